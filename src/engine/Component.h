@@ -1,0 +1,114 @@
+// A part of an object that gives it a behaviour. The engine calls its hooks in this order:
+//
+//   created    once, inside the call that first makes its object active
+//   shown      each time its object becomes active; the first time right after created
+//   start      once, before the first frame in which its object is active
+//   frame      every frame
+//   lateFrame  every frame, after the frame hooks and routines of all components
+//   hidden     each time its object goes inactive, and before destroyed
+//   destroyed  once, if it was ever created
+//
+// A component of an inactive object gets none of them. A hook that throws is logged, and the frame goes on.
+#pragma once
+
+#include "engine/Ref.h"
+#include "engine/Routine.h"
+
+#include <any>
+#include <concepts>
+#include <cstdint>
+#include <list>
+
+namespace engine {
+
+class Object;
+
+// A value that travels with a message or a handler: none, a number, a flag, a text, or whatever the receiver
+// expects.
+using Value = std::any;
+
+class Component : public Living {
+public:
+    virtual void created() {}
+    virtual void shown() {}
+    virtual void start() {}
+    virtual void frame() {}
+    virtual void lateFrame() {}
+    virtual void hidden() {}
+    virtual void destroyed() {}
+    // The app went to the background, or came back; inactive objects hear of it too.
+    virtual void paused(bool) {}
+
+    // The object that carries it; still there, though destroyed, while a callback of this component runs.
+    Object& object() const { return *object_; }
+
+    // A disabled component gets no start, frame and lateFrame; everything else goes on.
+    bool isEnabled() const { return enabled_; }
+    void setEnabled(bool enabled) { enabled_ = enabled; }
+
+    // Enabled, on an object that is active in the tree.
+    bool isRunning() const;
+
+    // Starts a routine: its first part runs now. Does nothing while the object is inactive.
+    void run(Routine routine);
+    void stopRoutines();
+
+    // Destroys this component alone.
+    void destroy();
+
+    // Unique for the whole run.
+    int instanceId() const { return id_; }
+
+    using ReflectedSelf = void;
+
+protected:
+    Component() = default;
+
+private:
+    friend class Object;
+
+    // A value that travels with a message or a handler: none, a number, a flag, a text, or whatever the
+    // receiver expects.
+    using Value = std::any;
+    friend class World;
+
+    void stepRoutines();
+    void end();
+
+    Object* object_ = nullptr; // pinned below, so it outlives this
+    Pin<Living> objectMemory_;
+    std::list<Routine> routines_;
+    const int id_ = nextId();
+    uint8_t hooks_ = 0; // which of start, frame and lateFrame the class has
+    bool enabled_ = true;
+    bool created_ = false;
+    bool started_ = false;
+    bool stopRoutines_ = false;
+
+    static int nextId();
+};
+
+namespace detail {
+
+enum Hook : uint8_t { Start = 1, Frame = 2, LateFrame = 4 };
+
+// Which hooks a class has of its own, so that the frame passes the others by.
+template <class Class>
+constexpr uint8_t hooksOf() {
+    using Plain = void (Component::*)();
+    constexpr bool noStart = requires {
+        requires std::same_as<decltype(&Class::start), Plain>;
+    };
+    constexpr bool noFrame = requires {
+        requires std::same_as<decltype(&Class::frame), Plain>;
+    };
+    constexpr bool noLate = requires {
+        requires std::same_as<decltype(&Class::lateFrame), Plain>;
+    };
+    return (noStart ? 0 : Start) | (noFrame ? 0 : Frame) | (noLate ? 0 : LateFrame);
+}
+
+} // namespace detail
+} // namespace engine
+
+#include "engine/Object.h"

@@ -1,0 +1,62 @@
+#include "engine/ComponentType.h"
+
+#include <typeindex>
+#include <unordered_map>
+
+namespace engine {
+namespace {
+
+struct Registry {
+    std::unordered_map<std::type_index, ComponentType> byClass;
+    std::map<std::string, const ComponentType*, std::less<>> byName;
+};
+
+Registry& registry() {
+    static Registry all;
+    return all;
+}
+
+} // namespace
+
+const ComponentType* ComponentType::find(std::string_view name) {
+    const auto& types = registry().byName;
+    const auto found = types.find(name);
+    return found == types.end() ? nullptr : found->second;
+}
+
+const ComponentType* ComponentType::of(const Component& component) {
+    const auto& types = registry().byClass;
+    const auto found = types.find(typeid(component));
+    return found == types.end() ? nullptr : &found->second;
+}
+
+void ComponentType::enter(const std::type_info& id, ComponentType type) {
+    const auto [entry, isNew] = registry().byClass.try_emplace(id, std::move(type));
+    if (isNew) registry().byName.emplace(entry->second.name, &entry->second);
+}
+
+namespace detail {
+
+std::optional<double> numberIn(const Value& value) {
+    if (const auto* number = std::any_cast<int>(&value)) return *number;
+    if (const auto* number = std::any_cast<double>(&value)) return *number;
+    if (const auto* number = std::any_cast<float>(&value)) return *number;
+    if (const auto* number = std::any_cast<int64_t>(&value)) return double(*number);
+    if (const auto* flag = std::any_cast<bool>(&value)) return *flag;
+    const auto text = textIn(value);
+    if (!text) return std::nullopt;
+    if (*text == "true" || *text == "false") return *text == "true";
+    double number = 0;
+    const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), number);
+    if (error != std::errc{} || end != text->data() + text->size()) return std::nullopt;
+    return number;
+}
+
+std::optional<std::string> textIn(const Value& value) {
+    if (const auto* text = std::any_cast<std::string>(&value)) return *text;
+    if (const auto* text = std::any_cast<const char*>(&value)) return *text;
+    return std::nullopt;
+}
+
+} // namespace detail
+} // namespace engine

@@ -1,0 +1,232 @@
+#include "engine/Object.h"
+
+#include "engine/World.h"
+
+#include <algorithm>
+
+namespace engine {
+
+Object& Object::create(std::string name, Object* parent) {
+    auto* object = new Object(std::move(name));
+    object->setParent(parent ? parent : &World::home());
+    return *object;
+}
+
+void Object::destroy() {
+    if (!isAlive()) return;
+    destroyChildren();
+    // A hook may add components while they end.
+    for (size_t i = 0; i < components_.size(); ++i) components_[i]->end();
+    components_.clear();
+    if (parent_) std::erase(parent_->children_, this);
+    parent_ = nullptr;
+    active_ = activeInTree_ = false;
+    die();
+}
+
+void Object::destroyLater() {
+    if (isAlive()) World::destroyAtFrameEnd(*this);
+}
+
+void Object::destroyChildren() {
+    while (!children_.empty()) children_.back()->destroy();
+}
+
+void Object::setParent(Object* parent) {
+    if (!isAlive() || parent_ == parent) return;
+    for (const Object* above = parent; above; above = above->parent_)
+        if (above == this) throw std::logic_error("an object cannot be put below itself: " + name_);
+    if (parent_) std::erase(parent_->children_, this);
+    parent_ = parent;
+    if (parent_) parent_->children_.push_back(this);
+    moved();
+    refreshActivity();
+}
+
+Object* Object::child(int index) const {
+    return index >= 0 && index < childCount() ? children_[index] : nullptr;
+}
+
+int Object::siblingIndex() const {
+    return parent_ ? int(std::ranges::find(parent_->children_, this) - parent_->children_.begin()) : 0;
+}
+
+void Object::setSiblingIndex(int index) {
+    if (!parent_) return;
+    auto& all = parent_->children_;
+    std::erase(all, this);
+    const bool last = index < 0 || index >= int(all.size());
+    all.insert(last ? all.end() : all.begin() + index, this);
+}
+
+Object* Object::find(std::string_view path) const {
+    const size_t slash = path.find('/');
+    const std::string_view first = path.substr(0, slash);
+    for (Object* child : children_) {
+        if (child->name_ != first) continue;
+        if (slash == path.npos) return child;
+        if (Object* found = child->find(path.substr(slash + 1))) return found;
+    }
+    return nullptr;
+}
+
+static Object* findActive(Object& above, std::string_view path) {
+    const size_t slash = path.find('/');
+    for (Object* child : above.children()) {
+        if (!child->isActive()) continue;
+        if (child->name() == path.substr(0, slash)) {
+            Object* found = slash == path.npos ? child : child->find(path.substr(slash + 1));
+            if (found) return found;
+        }
+        if (Object* found = findActive(*child, path)) return found;
+    }
+    return nullptr;
+}
+
+Object* Object::findAnywhere(std::string_view path) {
+    return findActive(World::root(), path);
+}
+
+void Object::setActive(bool active) {
+    if (!isAlive() || active_ == active) return;
+    active_ = active;
+    refreshActivity();
+}
+
+void Object::setLayerOfTree(int layer) {
+    layer_ = layer;
+    for (Object* child : children_) child->setLayerOfTree(layer);
+}
+
+// Hooks may change the tree under this walk: it goes by index, and stops where it no longer fits.
+void Object::refreshActivity() {
+    const bool active = active_ && parent_ && parent_->activeInTree_;
+    if (active == activeInTree_) return;
+    activeInTree_ = active;
+    for (size_t i = 0; i < components_.size() && activeInTree_ == active; ++i) {
+        Component& component = *components_[i];
+        if (active)
+            activate(component);
+        else if (component.created_) {
+            component.stopRoutines();
+            guarded("hidden", [&] { component.hidden(); });
+        }
+    }
+    for (size_t i = 0; i < children_.size() && activeInTree_ == active; ++i) children_[i]->refreshActivity();
+}
+
+void Object::activate(Component& component) {
+    if (!component.created_) {
+        component.created_ = true;
+        World::enter(component);
+        guarded("created", [&] { component.created(); });
+    }
+    if (component.isAlive() && activeInTree_) guarded("shown", [&] { component.shown(); });
+}
+
+void Object::attach(Component& component, uint8_t hooks) {
+    component.object_ = this;
+    component.objectMemory_ = Pin<Living>(this);
+    component.hooks_ = hooks;
+    components_.push_back(&component);
+    if (activeInTree_) activate(component);
+}
+
+void Object::detach(Component& component) {
+    std::erase(components_, &component);
+}
+
+bool Object::send(std::string_view name, const Value& value) {
+    bool received = false;
+    const auto components = components_;
+    for (Component* component : components) {
+        const ComponentType* type = ComponentType::of(*component);
+        if (!type || !component->isAlive()) continue;
+        const auto operation = type->operations.find(name);
+        if (operation != type->operations.end() && operation->second(*component, value)) received = true;
+    }
+    return received;
+}
+
+bool Object::sendUp(std::string_view name, const Value& value) {
+    for (Object* object = this; object; object = object->parent_)
+        if (object->send(name, value)) return true;
+    return false;
+}
+
+void Object::setPosition(Vec3 position) {
+    if (position_ == position) return;
+    position_ = position;
+    moved();
+}
+
+void Object::setScale(Vec3 scale) {
+    if (scale_ == scale) return;
+    scale_ = scale;
+    moved();
+}
+
+void Object::setRotation(Vec3 degrees) {
+    if (rotation_ == degrees) return;
+    rotation_ = degrees;
+    moved();
+}
+
+Vec2 Object::size() const {
+    if (anchorMin_ == anchorMax_ || !parent_) return size_;
+    return size_ + parent_->size() * (anchorMax_ - anchorMin_);
+}
+
+void Object::setSize(Vec2 size) {
+    if (anchorMin_ != anchorMax_ && parent_) size = size - parent_->size() * (anchorMax_ - anchorMin_);
+    if (size_ == size) return;
+    size_ = size;
+    for (Object* child : children_) child->moved();
+}
+
+void Object::setPivot(Vec2 pivot) {
+    pivot_ = pivot;
+    moved();
+}
+
+void Object::setAnchors(Vec2 min, Vec2 max) {
+    anchorMin_ = min;
+    anchorMax_ = max;
+    moved();
+}
+
+Rect Object::rect() const {
+    const Vec2 whole = size();
+    return {-pivot_.x * whole.x, -pivot_.y * whole.y, whole.x, whole.y};
+}
+
+// Everything below an old matrix is old already.
+void Object::moved() {
+    if (matrixIsOld_) return;
+    matrixIsOld_ = true;
+    for (Object* child : children_) child->moved();
+}
+
+const Matrix& Object::matrix() const {
+    if (!matrixIsOld_) return matrix_;
+    matrixIsOld_ = false;
+    if (!parent_) return matrix_ = Matrix::placed(position_, rotation_, scale_);
+    // A stretched object's pivot stands at the same share of its anchor area.
+    const Rect area = parent_->rect();
+    const Vec2 anchor = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;
+    const Vec3 origin(area.x + anchor.x * area.w, area.y + anchor.y * area.h);
+    return matrix_ = parent_->matrix() * Matrix::placed(position_ + origin, rotation_, scale_);
+}
+
+void Object::setWorldPosition(Vec3 position) {
+    if (!parent_) return setPosition(position);
+    const Matrix& above = parent_->matrix();
+    const Vec3 now = matrix().t;
+    // Only the way from here to there matters, in the parent's directions.
+    const Vec3 way = position - now;
+    const Vec2 flat = Matrix{above.x, above.y, above.z, {}}.unproject(way.xy());
+    const float depth = above.z.z != 0 ? way.z / above.z.z : 0;
+    setPosition(position_ + Vec3(flat.x, flat.y, depth));
+}
+
+} // namespace engine

@@ -1,0 +1,49 @@
+#include "engine/Ref.h"
+
+#include <vector>
+
+namespace engine {
+namespace {
+
+std::vector<Living*>& graveyard() {
+    static std::vector<Living*> dead;
+    return dead;
+}
+
+} // namespace
+
+Living::~Living() {
+    life_->alive = false;
+    life_->release();
+}
+
+void Living::die() {
+    if (!life_->alive) return;
+    life_->alive = false;
+    graveyard().push_back(this);
+}
+
+size_t Living::deadCount() {
+    return graveyard().size();
+}
+
+void Living::sweep() {
+    // What goes may hold the last pin of what lies before it, hence the rounds.
+    auto& dead = graveyard();
+    for (bool freed = true; freed;) {
+        freed = false;
+        for (size_t i = 0; i < dead.size();) {
+            Living* const living = dead[i];
+            if (living->life_->pins > 0) {
+                ++i;
+                continue;
+            }
+            dead[i] = dead.back();
+            dead.pop_back();
+            delete living;
+            freed = true;
+        }
+    }
+}
+
+} // namespace engine

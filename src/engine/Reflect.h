@@ -1,0 +1,145 @@
+// One list of names for each class and enumeration:
+//
+//     class CFooter : public Vel::Action {
+//         ...
+//         REFLECT(CFooter, highlight, Select)
+//     };
+//     enum class Ease { LINEAR, SIN_IN };
+//     REFLECT_ENUM(Ease, LINEAR, SIN_IN)
+//
+// It serves the JSON record mapper, the fields of scene files, handlers and messages by name, and the names
+// of enumerations. The names of a base class come before those of the class. Everything that is listed must
+// be public in the class or reachable from it.
+#pragma once
+
+#include <array>
+#include <charconv>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <type_traits>
+
+namespace engine {
+
+template <class Pointer>
+struct Member {
+    std::string_view name;
+    Pointer pointer; // to a field or an operation
+};
+template <class Pointer>
+Member(std::string_view, Pointer) -> Member<Pointer>;
+
+namespace detail {
+
+// The class that REFLECT named last among the bases; void when there is none.
+template <class Class, class = void>
+struct ReflectedBase {
+    using type = void;
+};
+template <class Class>
+struct ReflectedBase<Class, std::void_t<typename Class::ReflectedSelf>> {
+    using type = typename Class::ReflectedSelf;
+};
+
+// Runs once for each reflected class at the start of the program; components enter their registry here.
+template <class Class>
+struct Registration {
+    static bool enter(std::string_view) { return true; }
+};
+template <class Class>
+bool enter(std::string_view name) {
+    return Registration<Class>::enter(name);
+}
+
+} // namespace detail
+
+template <class Class>
+concept Reflected = requires {
+    Class::reflectedMembers();
+};
+
+// Calls visit(Member) for each name of the class, those of its bases first.
+template <class Class, class Visit>
+constexpr void forEachMember(Visit&& visit) {
+    if constexpr (Reflected<Class>) {
+        if constexpr (!std::is_void_v<typename Class::ReflectedParent>)
+            forEachMember<typename Class::ReflectedParent>(visit);
+        std::apply([&](const auto&... member) { (visit(member), ...); }, Class::reflectedMembers());
+    }
+}
+
+template <class Enum>
+concept NamedEnum = std::is_enum_v<Enum> && requires(Enum value) {
+    reflectedEnum(value);
+};
+
+// The member's name; empty for a value without one.
+template <NamedEnum Enum>
+constexpr std::string_view enumName(Enum value) {
+    for (const auto& [name, member] : reflectedEnum(value))
+        if (member == value) return name;
+    return {};
+}
+
+inline bool sameIgnoringCase(std::string_view a, std::string_view b) {
+    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; };
+    if (a.size() != b.size()) return false;
+    for (size_t i = 0; i < a.size(); ++i)
+        if (lower(a[i]) != lower(b[i])) return false;
+    return true;
+}
+
+enum class Case { Exact, Ignored };
+
+// The value that a text names, by the member's name or as a decimal number.
+template <NamedEnum Enum>
+std::optional<Enum> enumValue(std::string_view text, Case letters = Case::Exact) {
+    for (const auto& [name, member] : reflectedEnum(Enum{}))
+        if (letters == Case::Exact ? name == text : sameIgnoringCase(name, text)) return member;
+    std::underlying_type_t<Enum> number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
+    return Enum(number);
+}
+
+} // namespace engine
+
+// The preprocessor's way to say "for each": up to 342 names.
+#define ENGINE_PARENS ()
+#define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
+#define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
+#define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
+#define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
+#define ENGINE_EXPAND1(...) __VA_ARGS__
+#define ENGINE_EACH(step, Class, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_NEXT(step, Class, __VA_ARGS__)))
+#define ENGINE_EACH_NEXT(step, Class, name, ...)                                                             \
+    step(Class, name) __VA_OPT__(, ENGINE_EACH_AGAIN ENGINE_PARENS(step, Class, __VA_ARGS__))
+#define ENGINE_EACH_AGAIN() ENGINE_EACH_NEXT
+
+#define ENGINE_MEMBER(Class, name)                                                                           \
+    ::engine::Member {                                                                                       \
+#name, &Class::name                                                                                  \
+    }
+#define ENGINE_ENUM_MEMBER(Enum, name)                                                                       \
+    std::pair<std::string_view, Enum> {                                                                      \
+#name, Enum::name                                                                                    \
+    }
+
+#define REFLECT(Class, ...)                                                                                  \
+public:                                                                                                      \
+    using ReflectedParent = typename ::engine::detail::ReflectedBase<Class>::type;                           \
+    using ReflectedSelf = Class;                                                                             \
+    static constexpr auto reflectedMembers() {                                                               \
+        return std::make_tuple(ENGINE_EACH(ENGINE_MEMBER, Class, __VA_ARGS__));                              \
+    }                                                                                                        \
+    static inline const bool isReflected_ = ::engine::detail::enter<Class>(#Class);
+
+// Beside an enumeration at namespace level.
+#define REFLECT_ENUM(Enum, ...)                                                                              \
+    constexpr auto reflectedEnum(Enum) {                                                                     \
+        return std::array{ENGINE_EACH(ENGINE_ENUM_MEMBER, Enum, __VA_ARGS__)};                               \
+    }
+
+// Inside the class that holds the enumeration.
+#define REFLECT_NESTED_ENUM(Enum, ...) friend REFLECT_ENUM(Enum, __VA_ARGS__)

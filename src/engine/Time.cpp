@@ -1,0 +1,45 @@
+#include "engine/Time.h"
+
+#include <chrono>
+#include <optional>
+
+namespace engine::Time {
+namespace {
+
+float step = 0;
+double elapsed = 0;
+
+struct Fixed {
+    int64_t at;
+    double elapsed;
+};
+std::optional<Fixed> fixed;
+
+} // namespace
+
+float frameStep() {
+    return step;
+}
+double sinceStart() {
+    return elapsed;
+}
+
+int64_t now() {
+    if (fixed) return fixed->at + int64_t((elapsed - fixed->elapsed) * 1000);
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+void advance(float seconds) {
+    step = seconds;
+    elapsed += seconds;
+}
+
+void fix(int64_t milliseconds) {
+    fixed = {milliseconds, elapsed};
+}
+void release() {
+    fixed.reset();
+}
+
+} // namespace engine::Time

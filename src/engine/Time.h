@@ -1,0 +1,25 @@
+// The one clock of the program. Tests and replays set it; nothing else reads the machine's time.
+#pragma once
+
+#include <cstdint>
+
+namespace engine::Time {
+
+// Seconds from the frame before this one to this one.
+float frameStep();
+
+// Seconds since the program started, counted in frames.
+double sinceStart();
+
+// The wall clock, in milliseconds since 1970 (UTC).
+int64_t now();
+
+// Begins a frame that lasts so long.
+void advance(float seconds);
+
+// Fixes the wall clock at a moment, from where it goes on with the frames; release() returns to the
+// machine's.
+void fix(int64_t milliseconds);
+void release();
+
+} // namespace engine::Time

@@ -1,0 +1,37 @@
+// The tree of all objects, and the frame that runs through it.
+#pragma once
+
+#include "engine/Object.h"
+
+namespace engine {
+
+class World {
+public:
+    // The top of the tree. Its children are the loaded scenes.
+    static Object& root();
+
+    // Where objects without a parent go: the active scene's object, at first the root.
+    static Object& home();
+    static void setHome(Object& scene);
+
+    // One frame of so many seconds: starts, frame hooks, routines, late hooks; then what was destroyed is
+    // freed.
+    static void frame(float seconds);
+
+    // Tells every component that the app went to the background or came back.
+    static void pause(bool paused);
+
+    // Destroys everything.
+    static void clear();
+
+private:
+    friend class Component;
+    friend class Object;
+
+    // Components that have something to do in frames enter here when they are first active.
+    static void enter(Component& component);
+    static void enterRoutines(Component& component);
+    static void destroyAtFrameEnd(Object& object);
+};
+
+} // namespace engine
