@@ -1,0 +1,178 @@
+// Fills records from JSON by the names that REFLECT lists, and writes them back in that order.
+//
+//     struct CTBgm {
+//         std::string id, bgm;
+//         REFLECT(CTBgm, id, bgm)
+//     };
+//     const auto row = Vel::readRecord<CTBgm>(R"({"id": "home", "bgm": "BGM_001"})");
+//
+// A key without a field is ignored, and a field without a key (or with null) stays as it was made. A key may
+// carry two underscores before the field's name. Fields are flags, numbers, texts, enumerations (by number),
+// records, and vectors of these. What the server wrote as another kind is taken where it is plain: "12" fills
+// a number, 12 fills a text. Any other value is logged and leaves the field alone.
+//
+// A record with an operation `void afterRead()` completes itself there, as soon as its own object is read.
+#pragma once
+
+#include "engine/Reflect.h"
+
+#include <concepts>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace Vel {
+namespace detail {
+
+struct RecordType;
+struct ListType;
+
+enum class FieldKind : uint8_t {
+    Bool,
+    Int8,
+    Int16,
+    Int32,
+    Int64,
+    UInt8,
+    UInt16,
+    UInt32,
+    UInt64,
+    Float,
+    Double,
+    Text,
+    Record,
+    List
+};
+
+struct FieldType {
+    FieldKind kind;
+    const RecordType* record = nullptr;
+    const ListType* list = nullptr;
+};
+
+struct Field {
+    std::string_view name;
+    FieldType type;
+    size_t offset; // from the beginning of the record
+};
+
+struct RecordType {
+    std::vector<Field> fields;
+    void (*afterRead)(void* record) = nullptr;
+};
+
+struct ListType {
+    FieldType element;
+    void (*clear)(void* list);
+    void* (*append)(void* list);
+    void (*dropLast)(void* list);
+    size_t (*size)(const void* list);
+    const void* (*at)(const void* list, size_t index);
+};
+
+template <class T>
+constexpr FieldKind numberKind() {
+    if constexpr (std::is_same_v<T, bool>)
+        return FieldKind::Bool;
+    else if constexpr (std::is_same_v<T, float>)
+        return FieldKind::Float;
+    else if constexpr (std::is_same_v<T, double>)
+        return FieldKind::Double;
+    else {
+        constexpr int first = int(std::is_signed_v<T> ? FieldKind::Int8 : FieldKind::UInt8);
+        return FieldKind(first + (sizeof(T) == 1 ? 0 : sizeof(T) == 2 ? 1 : sizeof(T) == 4 ? 2 : 3));
+    }
+}
+
+template <class T>
+const RecordType& recordType();
+template <class T>
+const ListType& listType();
+
+template <class T>
+struct IsVector : std::false_type {};
+template <class T>
+struct IsVector<std::vector<T>> : std::true_type {};
+
+template <class T>
+FieldType fieldType() {
+    if constexpr (std::is_enum_v<T>)
+        return {numberKind<std::underlying_type_t<T>>()};
+    else if constexpr (std::is_arithmetic_v<T>)
+        return {numberKind<T>()};
+    else if constexpr (std::is_same_v<T, std::string>)
+        return {FieldKind::Text};
+    else if constexpr (IsVector<T>::value)
+        return {FieldKind::List, nullptr, &listType<typename T::value_type>()};
+    else
+        return {FieldKind::Record, &recordType<T>()};
+}
+
+template <class T>
+const ListType& listType() {
+    static_assert(!std::is_same_v<T, bool>, "a vector of flags has no elements to point at");
+    using List = std::vector<T>;
+    static const ListType type{fieldType<T>(),
+                               [](void* list) { static_cast<List*>(list)->clear(); },
+                               [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); },
+                               [](void* list) { static_cast<List*>(list)->pop_back(); },
+                               [](const void* list) { return static_cast<const List*>(list)->size(); },
+                               [](const void* list, size_t index) -> const void* {
+                                   return &(*static_cast<const List*>(list))[index];
+                               }};
+    return type;
+}
+
+template <class T>
+const RecordType& recordType() {
+    static_assert(engine::Reflected<T>, "a record names its fields with REFLECT");
+    static const RecordType type = [] {
+        RecordType made;
+        const T sample{};
+        const char* const begin = reinterpret_cast<const char*>(&sample);
+        engine::forEachMember<T>([&](const auto& member) {
+            if constexpr (std::is_member_object_pointer_v<decltype(member.pointer)>) {
+                const auto& field = sample.*member.pointer;
+                made.fields.push_back({member.name, fieldType<std::remove_cvref_t<decltype(field)>>(),
+                                       size_t(reinterpret_cast<const char*>(&field) - begin)});
+            }
+        });
+        if constexpr (requires(T & record) { record.afterRead(); })
+            made.afterRead = [](void* record) { static_cast<T*>(record)->afterRead(); };
+        return made;
+    }();
+    return type;
+}
+
+bool readInto(std::string json, const RecordType& type, void* record);
+bool readInto(std::string json, std::string_view member, const ListType& type, void* list);
+std::string write(const RecordType& type, const void* record);
+
+} // namespace detail
+
+// The record that a JSON object describes; none for null. Throws when the text is no JSON object.
+template <class Record>
+std::optional<Record> readRecord(std::string json) {
+    std::optional<Record> record(std::in_place);
+    if (!detail::readInto(std::move(json), detail::recordType<Record>(), &*record)) record.reset();
+    return record;
+}
+
+// The rows that a JSON object holds under one key; none when the key is missing or null. A row that cannot be
+// read, or whose afterRead throws, is logged and left out. Throws when the text is no JSON object.
+template <class Row>
+std::optional<std::vector<Row>> readRows(std::string json, std::string_view member) {
+    std::optional<std::vector<Row>> rows(std::in_place);
+    if (!detail::readInto(std::move(json), member, detail::listType<Row>(), &*rows)) rows.reset();
+    return rows;
+}
+
+template <class Record>
+std::string writeRecord(const Record& record) {
+    return detail::write(detail::recordType<Record>(), &record);
+}
+
+} // namespace Vel
