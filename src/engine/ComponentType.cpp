@@ -30,6 +30,16 @@ const ComponentType* ComponentType::of(const Component& component) {
     return found == types.end() ? nullptr : &found->second;
 }
 
+bool ComponentType::isA(std::string_view className) const {
+    const auto& types = registry().byClass;
+    for (const ComponentType* type = this; type;) {
+        if (type->name == className) return true;
+        const auto above = type->parent ? types.find(*type->parent) : types.end();
+        type = above == types.end() ? nullptr : &above->second;
+    }
+    return false;
+}
+
 void ComponentType::enter(const std::type_info& id, ComponentType type) {
     const auto [entry, isNew] = registry().byClass.try_emplace(id, std::move(type));
     if (isNew) registry().byName.emplace(entry->second.name, &entry->second);

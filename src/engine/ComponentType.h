@@ -16,6 +16,7 @@ class FieldReader;
 
 struct ComponentType {
     std::string name;
+    const std::type_info* parent = nullptr; // the nearest base class that has names of its own
     std::function<Component&(Object&)> addTo;
 
     using ReadField = std::function<void(Component&, const Json&, FieldReader&)>;
@@ -30,6 +31,8 @@ struct ComponentType {
     static const ComponentType* find(std::string_view name);
     // None for a class without REFLECT.
     static const ComponentType* of(const Component& component);
+    // Whether it has that name or derives from a class that has it.
+    bool isA(std::string_view className) const;
 
     static void enter(const std::type_info& id, ComponentType type);
 };
@@ -80,7 +83,9 @@ template <class Class>
 requires std::derived_from<Class, Component>
 struct Registration<Class> {
     static bool enter(std::string_view name) {
-        ComponentType type{std::string(name), {}, {}, {}};
+        ComponentType type{std::string(name)};
+        if constexpr (!std::is_void_v<typename Class::ReflectedParent>)
+            type.parent = &typeid(typename Class::ReflectedParent);
         if constexpr (std::is_default_constructible_v<Class>)
             type.addTo = [](Object& object) -> Component& { return addComponent<Class>(object); };
         forEachMember<Class>([&](const auto& member) {

@@ -16,7 +16,11 @@ void FieldReader::later(std::function<void(FieldReader&)> step) {
 void FieldReader::finish() {
     for (auto& [object, step] : later_) {
         at_ = object;
-        guarded(place + ", " + object->name(), [&] { step(*this); });
+        try {
+            step(*this);
+        } catch (...) {
+            logCaught(place + ", " + object->path());
+        }
     }
     later_.clear();
 }

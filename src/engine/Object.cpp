@@ -70,6 +70,11 @@ Object* Object::find(std::string_view path) const {
     return nullptr;
 }
 
+std::string Object::path() const {
+    const bool isTop = !parent_ || !parent_->parent_;
+    return isTop ? name_ : parent_->path() + "/" + name_;
+}
+
 static Object* findActive(Object& above, std::string_view path) {
     const size_t slash = path.find('/');
     for (Object* child : above.children()) {

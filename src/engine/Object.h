@@ -48,6 +48,8 @@ public:
     // The object at a path of names below this one, such as "List/1/upgrade"; inactive ones count. None when
     // missing.
     Object* find(std::string_view path) const;
+    // The names from its scene down to it, for the log.
+    std::string path() const;
     // The first object of all scenes with that name or path, active ones only.
     static Object* findAnywhere(std::string_view path);
 

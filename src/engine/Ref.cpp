@@ -17,6 +17,10 @@ Living::~Living() {
     life_->release();
 }
 
+void Living::Life::free() {
+    delete this;
+}
+
 void Living::die() {
     if (!life_->alive) return;
     life_->alive = false;

@@ -43,8 +43,9 @@ private:
         uint32_t pins = 0;
         bool alive = true;
         void release() {
-            if (--refs == 0) delete this;
+            if (--refs == 0) free();
         }
+        void free(); // apart, or the compiler takes copies of a Ref for uses after the last release
     };
     Life* life_;
 };

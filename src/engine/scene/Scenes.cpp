@@ -1,0 +1,114 @@
+#include "engine/scene/Scenes.h"
+
+#include "engine/World.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Written.h"
+
+#include <filesystem>
+
+namespace engine::Scenes {
+namespace {
+
+std::vector<Ref<Object>> loaded;
+Ref<Object> activeScene;
+Ref<Object> keptObjects;
+
+// Lives on the object that holds what is kept, and loads what was asked for later.
+class Loader : public Component {
+public:
+    Routine load(std::string name, std::shared_ptr<bool> done) {
+        co_await nextFrame();
+        add(name);
+        *done = true;
+    }
+};
+
+Object& kept() {
+    if (!keptObjects) {
+        keptObjects = &Object::create("kept", &World::root());
+        keptObjects->add<Loader>();
+    }
+    return *keptObjects;
+}
+
+void forgetDead() {
+    std::erase_if(loaded, [](const Ref<Object>& scene) { return !scene; });
+}
+
+Object* make(std::string_view name, bool active) {
+    const Template file = Template::fromFile(scenePath(name));
+    Object* scene = file.make(&World::root(), {}, false);
+    if (!scene) return nullptr;
+    scene->setName(std::string(name));
+    loaded.emplace_back(scene);
+    // Before its hooks run: they may ask for the active scene.
+    if (active || !activeScene) setActive(*scene);
+    scene->setActive(true);
+    return scene;
+}
+
+} // namespace
+
+Object* load(std::string_view name) {
+    if (!Template::fromFile(scenePath(name))) return nullptr;
+    const auto old = std::exchange(loaded, {});
+    for (const Ref<Object>& scene : old)
+        if (scene) scene->destroy();
+    return make(name, true);
+}
+
+Object* add(std::string_view name) {
+    return make(name, false);
+}
+
+Done addLater(std::string_view name) {
+    auto done = std::make_shared<bool>(false);
+    Loader& loader = *kept().get<Loader>();
+    loader.run(loader.load(std::string(name), done));
+    return [done] { return *done; };
+}
+
+Done remove(std::string_view name) {
+    const Ref<Object> scene = find(name);
+    if (scene) scene->destroyLater();
+    return [scene] { return !scene; };
+}
+
+Object* active() {
+    forgetDead();
+    if (!activeScene && !loaded.empty()) setActive(*loaded.front());
+    return activeScene.get();
+}
+
+void setActive(Object& scene) {
+    activeScene = &scene;
+    World::setHome(scene);
+}
+
+Object* at(int index) {
+    forgetDead();
+    return index >= 0 && index < int(loaded.size()) ? loaded[index].get() : nullptr;
+}
+
+Object* find(std::string_view name) {
+    for (const Ref<Object>& scene : loaded)
+        if (scene && scene->name() == name) return scene.get();
+    return nullptr;
+}
+
+std::vector<std::string> names() {
+    forgetDead();
+    std::vector<std::string> all;
+    for (const Ref<Object>& scene : loaded) all.push_back(scene->name());
+    return all;
+}
+
+bool exists(std::string_view name) {
+    return std::filesystem::exists(scenePath(name));
+}
+
+void keep(Object& object) {
+    object.setParent(&kept());
+}
+
+} // namespace engine::Scenes

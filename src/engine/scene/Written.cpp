@@ -1,0 +1,111 @@
+#include "engine/scene/Written.h"
+
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+namespace engine {
+namespace {
+
+// A null entry is a file that is being read, or that failed.
+std::map<std::string, std::shared_ptr<const Json>>& files() {
+    static std::map<std::string, std::shared_ptr<const Json>> all;
+    return all;
+}
+
+Json* findChild(std::vector<Json>& children, std::string_view name) {
+    const auto it = std::ranges::find_if(children, [&](const Json& c) { return c["name"].asText() == name; });
+    return it == children.end() ? nullptr : &*it;
+}
+
+void change(Json& base, const Json& changes, const std::string& place);
+
+// Puts one child into the list: as a change of the one with that name or path, or as a new one.
+void addChild(std::vector<Json>& children, const Json& child, const std::string& place) {
+    const std::string& path = child["name"].asText();
+    const size_t slash = path.find('/');
+    Json* same = path.empty() ? nullptr : findChild(children, std::string_view(path).substr(0, slash));
+    if (slash != path.npos) {
+        if (!same) return logError(place + ": no child \"" + path + "\" to change");
+        Json rest = child;
+        rest.set("name", path.substr(slash + 1));
+        std::vector<Json> below = (*same)["children"].items();
+        addChild(below, rest, place);
+        same->set("children", std::move(below));
+    } else if (same && !child.find("use")) {
+        change(*same, child, place);
+    } else if (same) {
+        *same = expandWritten(child, place);
+    } else {
+        children.push_back(expandWritten(child, place));
+    }
+}
+
+void change(Json& base, const Json& changes, const std::string& place) {
+    for (const auto& [name, value] : changes.members()) {
+        if (name == "use") continue;
+        if (name == "children") {
+            std::vector<Json> children = base["children"].items();
+            for (const Json& child : value.items()) addChild(children, child, place);
+            base.set(name, std::move(children));
+        } else if (value.isObject() && base[name].isObject()) {
+            Json merged = base[name];
+            for (const auto& [field, setting] : value.members()) merged.set(field, setting);
+            base.set(name, std::move(merged));
+        } else {
+            base.set(name, value);
+        }
+    }
+}
+
+std::string readFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error("no such file");
+    std::ostringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
+
+} // namespace
+
+std::string templatePath(std::string_view name) {
+    return "resources/templates/" + std::string(name) + ".json";
+}
+std::string scenePath(std::string_view name) {
+    return "resources/scenes/" + std::string(name) + ".json";
+}
+
+std::shared_ptr<const Json> readWritten(const std::string& path) {
+    const auto [entry, isNew] = files().try_emplace(path);
+    if (!isNew) return entry->second;
+    std::shared_ptr<const Json> json;
+    guarded(path, [&] {
+        Json written = Json::parse(readFile(path));
+        if (!written.isObject()) throw std::runtime_error("line 1: an object is expected");
+        if (!written.find("name")) written.set("name", std::filesystem::path(path).stem().string());
+        json = std::make_shared<const Json>(expandWritten(written, path));
+    });
+    return files()[path] = json;
+}
+
+void forgetWritten() {
+    files().clear();
+}
+
+Json expandWritten(const Json& written, const std::string& place) {
+    Json whole{std::vector<Json::Member>{}};
+    if (const Json* use = written.find("use")) {
+        if (const auto base = readWritten(templatePath(use->asText())))
+            whole = *base;
+        else
+            logError(place + ", " + written["name"].asText() + ": no template \"" + use->asText() + "\"");
+    }
+    change(whole, written, place);
+    return whole;
+}
+
+} // namespace engine

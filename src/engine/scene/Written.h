@@ -1,0 +1,21 @@
+// Scene and template files as they are written, with everything that they `use` put in.
+#pragma once
+
+#include "engine/Json.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// Read once and kept. None, with a log line that names the place, when it is missing or broken.
+std::shared_ptr<const Json> readWritten(const std::string& path);
+void forgetWritten();
+
+// The same object without any `use`: each template with the changes that were written beside it.
+Json expandWritten(const Json& written, const std::string& place);
+
+std::string templatePath(std::string_view name);
+std::string scenePath(std::string_view name);
+
+} // namespace engine
