@@ -595,6 +595,11 @@ for name, text in TITLES.items():
 
 
 def main():
+    import scenery
+
+    picture("title", 750, 1334)(scenery.title)
+    picture("logo", 700, 320)(scenery.logo)
+
     for name, (width, height, draw, values) in PICTURES.items():
         sheet = Sheet(width, height)
         draw(sheet, **values)

@@ -1,0 +1,551 @@
+"""Places: skies, seas, cliffs, houses and lanterns, and the backgrounds composed of them."""
+import math
+import random
+
+
+from arms import ball, ink
+from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, shadow, star
+
+NIGHT = ((0, "#0f1338"), (0.45, "#2a2f74"), (0.75, "#6a4a94"), (1, "#d9806a"))
+DUSK = ((0, "#1c2058"), (0.35, "#4a3f8c"), (0.62, "#a85a86"), (0.82, "#f0915e"), (1, "#ffd08a"))
+DEEP = ((0, "#0c0f2c"), (0.5, "#1e2358"), (1, "#3a3a7c"))
+
+
+def sky(s, w, h, colours=DUSK, stars=90, seed=1):
+    s.rect(0, 0, w, h, 0, s.gradient(*colours))
+    dice = random.Random(seed)
+    for _ in range(stars):
+        x, y = dice.uniform(0, w), dice.uniform(0, h * 0.6) ** 1.0
+        r = dice.choice((1, 1, 1.4, 1.8, 2.4))
+        s.circle(x, y, r, "#fff6dc", opacity=round(dice.uniform(0.25, 0.9) * (1 - y / h), 2))
+    for _ in range(stars // 12):
+        x, y, r = dice.uniform(0, w), dice.uniform(0, h * 0.45), dice.uniform(5, 10)
+        s.path(diamond(x, y, r * 0.7, r), "#fffbe6", opacity=0.85)
+
+
+def halo(s, x, y, r, colour="#ffd88a", strength=0.8):
+    s.circle(x, y, r, s.glow((0, colour, strength), (0.25, colour, strength * 0.45), (0.6, colour, strength * 0.12), (1, colour, 0)))
+
+
+def moon(s, x, y, r):
+    halo(s, x, y, r * 4, "#cfd8ff", 0.5)
+    s.circle(x, y, r, s.glow("#fffdf0", "#fff0c4", "#e8cfa0", centre=(0.4, 0.35), radius=0.7))
+    for dx, dy, k in ((-0.3, -0.2, 0.2), (0.3, 0.25, 0.15), (0.05, 0.5, 0.1), (0.35, -0.35, 0.09)):
+        s.circle(x + dx * r, y + dy * r, r * k, "#d9bc8c", opacity=0.45)
+
+
+def cloud(s, x, y, k, light="#ffd9c0", dark="#8c5c94", opacity=0.9):
+    d = "M-150 30C-190 30 -190 -14 -150 -14C-150 -50 -100 -62 -76 -38C-56 -84 20 -84 36 -40C70 -62 116 -44 112 -10C158 -14 166 30 126 30Z"
+    with s.group(f"translate({x:.0f} {y:.0f}) scale({k})", opacity=opacity):
+        s.path(d, s.gradient(light, mix(light, dark, 0.45), dark))
+
+
+def sea(s, w, top, bottom, colours=("#e88f6c", "#5a4a94", "#1f2a66"), glitter=None, seed=3):
+    s.rect(0, top, w, bottom - top, 0, s.gradient(*colours))
+    dice = random.Random(seed)
+    for _ in range(int((bottom - top) / 3.4)):
+        y = top + (bottom - top) * dice.random() ** 1.4
+        near = (y - top) / (bottom - top)
+        long = 20 + 110 * near * dice.random()
+        x = dice.uniform(-40, w) if glitter is None or dice.random() < 0.45 else dice.gauss(glitter, 20 + 90 * near) - long / 2
+        s.rect(x, y, long, 1.5 + 2.5 * near, 2, "#ffe4b8", opacity=round(dice.uniform(0.12, 0.5), 2))
+
+
+def ridge(s, w, y, high, fill, seed, steps=9, bottom=1400):
+    """A line of rounded hills from side to side, down to the bottom."""
+    dice = random.Random(seed)
+    d, x, step = f"M0 {bottom}L0 {y}", 0, w / steps
+    for _ in range(steps):
+        top = y - dice.uniform(0.2, 1) * high
+        d += f"Q{x + step / 2:.0f} {top:.0f} {x + step:.0f} {y + dice.uniform(-0.2, 0.2) * high:.0f}"
+        x += step
+    s.path(d + f"L{w} {bottom}Z", fill)
+
+
+def rock(s, d, light="#8d6f86", dark="#3c2f5a"):
+    s.path(d, s.gradient(light, dark), stroke="#2a2044", stroke_width=5, stroke_linejoin="round")
+
+
+def lighthouse(s, x, y, k=1.0, lit="#ffe08a", beam=True):
+    with s.group(f"translate({x:.0f} {y:.0f}) scale({k})"):
+        if beam:
+            s.path("M0 -386L-620 -520L-620 -300Z", s.gradient((0, lit, 0), (1, lit, 0.62), angle=0))
+            s.path("M0 -386L620 -470L620 -270Z", s.gradient((0, lit, 0.62), (1, lit, 0), angle=0))
+        shapes = [
+            ("M-58 0L-38 -330L38 -330L58 0Z", s.gradient("#fff6e4", "#e8cdb4", "#8c6c8c", angle=0)),
+            ("M-52 -340L52 -340L46 -322L-46 -322Z", s.gradient(*GOLD)),
+            ("M-30 -410L30 -410L34 -340L-34 -340Z", s.gradient("#fffdf0", lit, "#f0963c")),
+            ("M-44 -408L0 -470L44 -408Z", s.gradient("#ff8a66", "#b8343a", "#6f1d30", angle=20)),
+        ]
+        ink(s, shapes, 4)
+        for y0, a, b in ((-60, 54, 51), (-150, 49, 46), (-240, 43, 40)):
+            s.path(f"M{-a} {y0}L{a} {y0}L{b} {y0 - 42}L{-b} {y0 - 42}Z", s.gradient("#e86a54", "#b8343a", "#6a2040", angle=0))
+        s.path("M-10 -408L-11 -340M10 -408L11 -340", stroke="#8d5f2a", stroke_width=4)
+        for y0 in (-104, -196, -286):
+            s.path(f"M-9 {y0}L-9 {y0 - 18}Q0 {y0 - 30} 9 {y0 - 18}L9 {y0}Z", "#ffd45c", stroke="#6a3a44", stroke_width=4)
+        s.path("M-16 0L-16 -34Q0 -52 16 -34L16 0Z", "#5a3428", stroke=INK, stroke_width=4)
+        halo(s, 0, -376, 190, lit, 0.95)
+        s.path(diamond(0, -376, 20, 34), "#ffffff")
+
+
+def cottage(s, x, y, k=1.0, roof=("#6f7fd0", "#3a4690", "#232a60")):
+    with s.group(f"translate({x:.0f} {y:.0f}) scale({k})"):
+        shapes = [
+            ("M34 -150L58 -150L58 -90L34 -110Z", s.gradient("#b08a7c", "#6a4a50")),
+            ("M-70 0L-70 -84L70 -84L70 0Z", s.gradient("#f6dfc0", "#b98f80")),
+            ("M-92 -78L-54 -152L54 -152L92 -78Z", s.gradient(*roof)),
+        ]
+        ink(s, shapes, 4)
+        s.path("M-80 -100L80 -100M-68 -124L68 -124", stroke=roof[2], stroke_width=4, opacity=0.6)
+        s.path("M-14 0L-14 -40Q0 -54 14 -40L14 0Z", "#6a3d2c", stroke=INK, stroke_width=4)
+        for x0 in (-46, 46):
+            halo(s, x0, -44, 46, "#ffc45c", 0.7)
+            s.rect(x0 - 13, -58, 26, 26, 5, "#ffe08a", stroke="#6a3d2c", stroke_width=4)
+            s.path(f"M{x0} -58L{x0} -32M{x0 - 13} -45L{x0 + 13} -45", stroke="#8a5636", stroke_width=3)
+
+
+def tree(s, x, y, k=1.0, leaf=("#7fc08a", "#3a7a6a", "#1f4458")):
+    with s.group(f"translate({x:.0f} {y:.0f}) scale({k})"):
+        ink(s, [("M-12 0L-8 -60L8 -60L12 0Z", s.gradient("#9a6c50", "#4c2f3a")), ("M-70 -70C-104 -120 -60 -156 -44 -150C-50 -210 50 -216 48 -156C84 -160 100 -100 66 -70C40 -48 -44 -48 -70 -70Z", s.gradient(*leaf))], 4)
+        s.path("M-46 -130C-40 -170 -10 -186 14 -180C-10 -166 -26 -150 -30 -126Z", "#ffffff", opacity=0.22)
+
+
+def pine(s, x, y, k=1.0, leaf=("#5f9a90", "#2c5a66", "#1a3048")):
+    with s.group(f"translate({x:.0f} {y:.0f}) scale({k})"):
+        shapes = [("M-9 0L-9 -30L9 -30L9 0Z", "#4c2f3a")]
+        shapes += [(f"M0 {t}L{w} {t + 78}Q0 {t + 92} {-w} {t + 78}Z", s.gradient(*leaf)) for t, w in ((-110, 62), (-156, 50), (-200, 36))]
+        ink(s, shapes, 4)
+
+
+def lantern(s, x, y, k=1.0, colours=("#fffbe0", "#ffd45c", "#f08a2c"), tail=True):
+    """A paper lantern that floats in the evening air."""
+    with s.group(f"translate({x:.0f} {y:.0f}) scale({k:.3f})"):
+        halo(s, 0, 0, 120, colours[1], 0.75)
+        if tail:
+            s.path("M0 44L0 78", stroke="#e8604a", stroke_width=6, stroke_linecap="round")
+        ink(s, [("M-20 -46L20 -46L18 -36L-18 -36Z", s.gradient(*GOLD)), ("M-22 -38C-46 -26 -46 26 -22 38L22 38C46 26 46 -26 22 -38Z", s.glow(*colours, radius=0.6)), ("M-18 36L18 36L16 46L-16 46Z", s.gradient(*GOLD))], 3.5)
+        s.path("M-10 -38C-20 -20 -20 20 -10 38M10 -38C20 -20 20 20 10 38", stroke=colours[2], stroke_width=3, opacity=0.7)
+
+
+def lanterns(s, w, top, bottom, count, seed=5, kinds=("light",)):
+    dice = random.Random(seed)
+    for i in range(count):
+        k = dice.choice((0.16, 0.2, 0.28, 0.4))
+        c = ELEMENTS[kinds[i % len(kinds)]]
+        lantern(s, dice.uniform(20, w - 20), dice.uniform(top, bottom), k, ("#fffbe0", c[0], c[1]), k > 0.25)
+
+
+def string_of_lights(s, x1, y1, x2, y2, sag, count, kinds=("light", "fire")):
+    s.path(f"M{x1} {y1}Q{(x1 + x2) / 2} {(y1 + y2) / 2 + sag * 2} {x2} {y2}", stroke="#2a1c30", stroke_width=4)
+    for i in range(1, count):
+        t = i / count
+        x = (1 - t) ** 2 * x1 + 2 * t * (1 - t) * (x1 + x2) / 2 + t * t * x2
+        y = (1 - t) ** 2 * y1 + 2 * t * (1 - t) * ((y1 + y2) / 2 + sag * 2) + t * t * y2
+        c = ELEMENTS[kinds[i % len(kinds)]]
+        lantern(s, x, y + 26, 0.42, ("#fffbe0", c[0], c[1]))
+
+
+def grass(s, w, y, colours=("#6fa080", "#3a5f68", "#1f2f4c"), seed=2, bottom=1400):
+    ridge(s, w, y, 36, s.gradient(*colours), seed, 6, bottom)
+    dice = random.Random(seed)
+    for _ in range(int(w / 14)):
+        x, h = dice.uniform(0, w), dice.uniform(12, 30)
+        s.path(f"M{x - 5:.0f} {y + 26:.0f}Q{x:.0f} {y + 14 - h:.0f} {x + dice.uniform(-10, 10):.0f} {y + 6 - h:.0f}Q{x + 6:.0f} {y + 10:.0f} {x + 6:.0f} {y + 26:.0f}Z", colours[0], opacity=0.8)
+
+
+def vignette(s, w, h, strength=0.5):
+    s.rect(0, 0, w, h * 0.16, 0, s.gradient((0, "#0b0a20", strength), (1, "#0b0a20", 0)))
+    s.rect(0, h * 0.8, w, h * 0.2, 0, s.gradient((0, "#0b0a20", 0), (1, "#0b0a20", strength)))
+
+
+def boards(s, w, y, h, light="#8a5f48", dark="#3f2a2c", rows=8):
+    """A wooden floor that runs into the distance."""
+    s.rect(0, y, w, h, 0, s.gradient(dark, light))
+    for i in range(-12, 13):
+        s.path(f"M{w / 2 + i * 34} {y}L{w / 2 + i * 150} {y + h}", stroke="#2a1a20", stroke_width=4, opacity=0.55)
+    for i in range(1, rows):
+        yy = y + h * (i / rows) ** 2
+        s.path(f"M0 {yy:.0f}L{w} {yy:.0f}", stroke="#2a1a20", stroke_width=2, opacity=0.25)
+
+
+def wall(s, w, h, light, dark, seed=1):
+    """Big soft stones."""
+    s.rect(0, 0, w, h, 0, s.gradient(dark, light, dark))
+    dice = random.Random(seed)
+    y, odd = 0, 0
+    while y < h:
+        high, x = 78, -60 if odd else 0
+        while x < w:
+            long = dice.choice((110, 140, 170))
+            s.rect(x + 4, y + 4, long - 8, high - 8, 14, dice.choice(("#ffffff", "#000000", "#ffffff")), opacity=round(dice.uniform(0.02, 0.07), 3))
+            x += long
+        y, odd = y + high, not odd
+
+
+def arch(s, x, y, w, h, fill):
+    d = f"M{x - w / 2} {y}L{x - w / 2} {y - h + w / 2}A{w / 2} {w / 2} 0 0 1 {x + w / 2} {y - h + w / 2}L{x + w / 2} {y}Z"
+    s.path(d, INK, stroke=INK, stroke_width=30)
+    s.path(d, "none", stroke=s.gradient("#b39a9c", "#5f4c60"), stroke_width=22)
+    s.path(d, fill, stroke=INK, stroke_width=4)
+
+
+def banner(s, x, y, w, h, colours, kind):
+    d = f"M{x - w / 2} {y}L{x + w / 2} {y}L{x + w / 2} {y + h}L{x} {y + h - w * 0.35}L{x - w / 2} {y + h}Z"
+    s.path(d, s.gradient(*colours), stroke=INK, stroke_width=5, stroke_linejoin="round")
+    s.path(f"M{x - w / 2 + 9} {y}L{x - w / 2 + 9} {y + h - 16}L{x} {y + h - w * 0.35 - 14}L{x + w / 2 - 9} {y + h - 16}L{x + w / 2 - 9} {y}", stroke=GOLD[1], stroke_width=4)
+    s.rect(x - w / 2 - 12, y - 9, w + 24, 14, 7, s.gradient(*GOLD), stroke=INK, stroke_width=4)
+    from interface import SYMBOLS
+
+    with s.group(f"translate({x} {y + h * 0.4:.0f}) scale({w / 120:.2f})"):
+        s.path(SYMBOLS[kind], GOLD[0], stroke=colours[2], stroke_width=5)
+
+
+# --- the backgrounds of the inner screens, 750 × 1334 -----------------------------------------------
+
+W, H = 750, 1334
+
+
+def cape(s, w=W, h=H, horizon=0.56, colours=DUSK):
+    """The cape with its lighthouse at dusk."""
+    sky(s, w, h * 0.75, colours, 110)
+    moon(s, w * 0.18, h * 0.14, 42)
+    for x, y, k, o in ((0.8, 0.25, 0.9, 0.75), (0.25, 0.36, 1.2, 0.7), (0.95, 0.44, 1.3, 0.8), (0.05, 0.48, 0.8, 0.85)):
+        cloud(s, w * x, h * y, k, opacity=o)
+    y = h * horizon
+    sea(s, w, y, h, glitter=w * 0.3)
+    s.path(f"M0 {y}L0 {y - 34}Q70 {y - 70} 130 {y - 30}Q180 {y - 44} 220 {y}Z", "#5f4482", opacity=0.85)
+    rock(s, f"M{w + 9} {y + 250}L{w + 9} {y - 60}Q{w - 60} {y - 92} {w - 130} {y - 74}Q{w - 230} {y - 70} {w - 290} {y - 8}Q{w - 330} {y + 40} {w - 300} {y + 110}Q{w - 330} {y + 160} {w - 260} {y + 210}Z")
+    s.path(f"M{w + 9} {y - 60}Q{w - 60} {y - 92} {w - 130} {y - 74}Q{w - 230} {y - 70} {w - 290} {y - 8}Q{w - 200} {y - 30} {w - 150} {y - 14}Q{w - 70} {y - 36} {w + 9} {y - 8}Z", s.gradient("#9ac08c", "#4a7a70"))
+    lighthouse(s, w - 170, y - 50, 0.85)
+    cottage(s, w - 60, y - 30, 0.5)
+
+
+def home(s):
+    cape(s)
+    ridge(s, W, 980, 70, s.gradient("#5f7f88", "#33446c"), 4, 4)
+    for x, y, k in ((60, 990, 0.9), (190, 1010, 0.7)):
+        pine(s, x, y, k)
+    cottage(s, 130, 1060, 1.0, ("#ff9a7a", "#c04a44", "#74283c"))
+    cottage(s, 640, 1050, 1.15)
+    tree(s, 330, 1040, 0.8)
+    grass(s, W, 1070, ("#86b88a", "#3f6a70", "#202e50"), 8)
+    s.path("M300 1334Q360 1200 350 1120Q345 1080 372 1066Q420 1090 430 1140Q450 1230 520 1334Z", s.gradient("#e8c8a0", "#8a6a70"), opacity=0.85)
+    for x, y, k in ((96, 1150, 0.8), (668, 1160, 0.85)):
+        s.path(f"M{x} {y + 120}L{x} {y - 20}", stroke=INK, stroke_width=16, stroke_linecap="round")
+        s.path(f"M{x} {y + 120}L{x} {y - 20}", stroke="#7a5040", stroke_width=9, stroke_linecap="round")
+        lantern(s, x, y - 10, k, tail=False)
+    lanterns(s, W, 160, 720, 14, 12)
+    vignette(s, W, H, 0.45)
+
+
+def quest(s):
+    """The sea between the islands, seen from high above."""
+    s.rect(0, 0, W, H, 0, s.gradient("#1d2a66", "#2f5796", "#27407f"))
+    dice = random.Random(4)
+    for _ in range(150):
+        x, y = dice.uniform(0, W), dice.uniform(0, H)
+        s.path(f"M{x:.0f} {y:.0f}q10 -9 20 0t20 0", stroke="#b9d8ff", stroke_width=2.5, opacity=0.22, stroke_linecap="round")
+    for x, y, k in ((160, 330, 1), (590, 560, 1.2), (200, 860, 1.25), (600, 1100, 0.9)):
+        island(s, x, y, k)
+    s.path("M190 400Q380 420 520 520M560 640Q420 760 270 800M260 960Q420 1040 520 1080", stroke="#fff0bd", stroke_width=7, stroke_dasharray="4 18", stroke_linecap="round", opacity=0.8)
+    for x, y, k in ((60, 160, 1.1), (700, 240, 1), (40, 620, 0.9), (720, 860, 1.1), (80, 1180, 1.3)):
+        cloud(s, x, y, k, "#e4ecff", "#8c9cd0", 0.5)
+    compass(s, 640, 180, 62)
+    vignette(s, W, H, 0.55)
+
+
+def island(s, x, y, k, ground=("#a8d08a", "#5f9a6c", "#3a6a60"), house=True):
+    with s.group(f"translate({x} {y}) scale({k})"):
+        s.ellipse(0, 34, 170, 80, "#9fd8f0", opacity=0.25)
+        d = "M-140 10C-150 -40 -90 -70 -40 -58C0 -84 70 -74 96 -46C150 -40 156 20 110 40C60 74 -20 66 -60 54C-110 56 -136 40 -140 10Z"
+        with s.group("translate(0 22)"):
+            s.path(d, "#e8cf9c", stroke="#5f4a5c", stroke_width=6)
+        s.path(d, s.gradient(*ground), stroke="#2f4a50", stroke_width=5)
+        pine(s, -84, 22, 0.42)
+        pine(s, -54, 34, 0.5)
+        tree(s, 70, 20, 0.4)
+        if house:
+            lighthouse(s, 10, 8, 0.28, beam=False)
+
+
+def compass(s, x, y, r):
+    s.circle(x, y, r, "#14183c", opacity=0.55, stroke=GOLD[1], stroke_width=3)
+    s.circle(x, y, r * 0.74, "none", stroke=GOLD[1], stroke_width=1.5)
+    s.path(star(x, y, r * 0.66, 0.26, 4, -45), GOLD[2])
+    s.path(star(x, y, r * 0.94, 0.2, 4), s.gradient(*GOLD), stroke=INK, stroke_width=2)
+
+
+def room(s, floor=980, light="#5a4a78", dark="#2a2248", glass=DEEP, arches=(375,)):
+    wall(s, W, floor, light, dark)
+    for x in arches:
+        arch(s, x, floor - 180, 250 if len(arches) == 1 else 160, 500 if len(arches) == 1 else 380, s.gradient(*glass))
+    boards(s, W, floor, H - floor)
+    s.rect(0, floor - 16, W, 20, 0, s.gradient("#7a5040", "#3f2a2c"), stroke=INK, stroke_width=4)
+
+
+def quest_menu(s):
+    """The map room in the lighthouse."""
+    room(s)
+    halo(s, 375, 560, 90, "#ffe08a", 0.6)
+    moon(s, 400, 470, 30)
+    for x, kind in ((110, "fire"), (640, "aqua")):
+        banner(s, x, 210, 130, 330, ELEMENTS[kind], kind)
+    for x in (110, 640):
+        lantern(s, x, 660, 0.9, tail=False)
+    s.ellipse(375, 1130, 330, 70, "#120c20", opacity=0.4)
+    ink(s, [("M60 1040L690 1040L720 1130L30 1130Z", s.gradient("#a8764c", "#7a4f33")), ("M30 1130L720 1130L714 1160L36 1160Z", "#4c2f22")], 4)
+    s.path("M150 1052L600 1052L620 1118L130 1118Z", s.gradient("#fff0cf", "#e0c08c"), stroke="#8a5636", stroke_width=3)
+    s.path("M200 1100Q280 1060 360 1090T540 1070", stroke="#b8343a", stroke_width=5, stroke_dasharray="10 8")
+    compass(s, 560, 1092, 22)
+    vignette(s, W, H)
+
+
+def deck(s):
+    """The camp by the sea, where the units rest."""
+    sky(s, W, 900, DUSK, 100, 9)
+    for x, y, k in ((180, 300, 1.2), (620, 420, 1.3), (60, 520, 0.9)):
+        cloud(s, x, y, k, opacity=0.7)
+    ridge(s, W, 800, 120, s.gradient("#5a4a88", "#33346c"), 5, 5)
+    grass(s, W, 900, ("#6fa080", "#3a5f68", "#1f2a4c"), 3)
+    for x, y, k, c in ((130, 990, 1.1, ELEMENTS["fire"]), (630, 1000, 1.2, ELEMENTS["aqua"])):
+        with s.group(f"translate({x} {y}) scale({k})"):
+            ink(s, [("M0 -250L150 0L-150 0Z", s.gradient(c[1], c[2])), ("M0 -250L44 0L-44 0Z", s.gradient("#ffe8b0", "#f0a04a")), ("M-4 -290L34 -274L-4 -258Z", s.gradient(*GOLD))], 5)
+            s.path("M0 -250L-96 0M0 -250L96 0", stroke=c[0], stroke_width=5, opacity=0.5)
+    halo(s, 375, 1090, 230, "#ff9a3c", 0.85)
+    for turn in (-16, 16):
+        with s.group(f"translate(375 1128) rotate({turn})"):
+            s.rect(-64, -10, 128, 20, 10, "#6a4030", stroke=INK, stroke_width=5)
+    with s.group("translate(375 1070) scale(1.3)"):
+        s.path("M2 -64Q44 -12 36 22Q26 46 0 46Q-30 46 -38 20Q-40 0 -18 -18Q-14 0 -6 2Q-12 -34 2 -64Z", s.gradient("#fff6b0", "#ffb03a", "#f0502a"), stroke=INK, stroke_width=4)
+    vignette(s, W, H)
+
+
+def equip(s):
+    """The smithy."""
+    room(s, 980, "#6a4a48", "#2e2028", ((0, "#ffcf6a"), (0.5, "#f0692c"), (1, "#7a1f24")))
+    halo(s, 375, 700, 420, "#ff8a3c", 0.7)
+    import arms
+
+    for x, kind in ((90, "sword"), (205, "axe"), (545, "spear"), (660, "hand")):
+        with s.group(f"translate({x} 520) scale(0.8)"):
+            arms.KINDS[kind](s, ELEMENTS["fire"], 1)
+    s.rect(30, 610, 240, 16, 6, "#7a5040", stroke=INK, stroke_width=4)
+    s.rect(480, 610, 240, 16, 6, "#7a5040", stroke=INK, stroke_width=4)
+    s.ellipse(375, 1180, 210, 36, "#120c18", opacity=0.5)
+    iron = s.gradient("#a8b0c8", "#4d5270", "#272a42")
+    ink(s, [("M300 1090L450 1090L480 1180L270 1180Z", iron), ("M230 1030L520 1030L560 1050L500 1094L270 1094Q200 1080 190 1044Z", iron)], 5)
+    s.path("M240 1040L520 1040", stroke="#ffffff", stroke_width=6, opacity=0.4, stroke_linecap="round")
+    for x, y, r in ((330, 980, 12), (410, 950, 16), (460, 990, 9), (290, 940, 8)):
+        s.path(diamond(x, y, r * 0.7, r), "#ffe08a")
+    vignette(s, W, H)
+
+
+def gacha(s):
+    """The shrine where the lanterns call."""
+    sky(s, W, H, ((0, "#120c34"), (0.5, "#3a2478"), (1, "#7a3c94")), 160, 21)
+    halo(s, 375, 660, 520, "#c78aff", 0.55)
+    for r, wide in ((254, 5), (210, 2), (150, 3)):
+        s.circle(375, 660, r, "none", stroke="#ffe8b0", stroke_width=wide, opacity=0.75)
+    s.path(star(375, 660, 208, 0.5, 6), "none", stroke="#ffe8b0", stroke_width=3, opacity=0.6)
+    s.path(star(375, 660, 150, 0.62, 8), "none", stroke="#ffe8b0", stroke_width=2, opacity=0.6)
+    from interface import element
+
+    for i, kind in enumerate(ELEMENTS):
+        a = math.radians(i * 72 - 90)
+        element(s, 375 + 232 * math.cos(a), 660 + 232 * math.sin(a), 36, kind)
+    lantern(s, 375, 660, 1.7)
+    for x in (60, 690):
+        ink(s, [(f"M{x - 34} 1334L{x - 28} 330L{x + 28} 330L{x + 34} 1334Z", s.gradient("#c9455a", "#6f1d44", angle=0))], 6)
+    ink(s, [("M-20 300L770 300L750 350L0 350Z", s.gradient("#e8604a", "#8a1c3c")), ("M-40 240Q375 300 790 240L770 296Q375 340 -20 296Z", s.gradient("#3a2c5c", "#1a1238"))], 6)
+    for i in range(7):
+        w = 330 + i * 66
+        s.path(f"M{375 - w / 2} {1010 + i * 50}L{375 + w / 2} {1010 + i * 50}L{375 + w / 2 + 20} {1062 + i * 50}L{375 - w / 2 - 20} {1062 + i * 50}Z", s.gradient("#a890c8", "#4c3a78"), stroke="#20143c", stroke_width=5)
+    lanterns(s, W, 360, 960, 16, 31, ("fire", "aqua", "wood", "light", "dark"))
+    vignette(s, W, H)
+
+
+def stall(s, x, y, k, c, goods):
+    with s.group(f"translate({x} {y}) scale({k})"):
+        ink(s, [("M-130 0L-130 -240L-112 -240L-112 0Z", "#7a5040"), ("M112 0L112 -240L130 -240L130 0Z", "#7a5040"), ("M-140 -90L140 -90L140 0L-140 0Z", s.gradient("#a8764c", "#5c3a2c"))], 5)
+        halo(s, 0, -160, 150, "#ffc45c", 0.6)
+        for i, kind in enumerate(goods):
+            gx = -84 + i * 56
+            s.circle(gx, -108, 21, s.glow(*ELEMENTS[kind], centre=(0.35, 0.3), radius=0.8), stroke=INK, stroke_width=4)
+        for i in range(6):
+            left = -156 + i * 52
+            s.path(f"M{left + 12} -300L{left + 52 - 6} -300L{left + 52} -232Q{left + 26} -200 {left} -232Z", s.gradient(c[0], c[1]) if i % 2 else s.gradient("#fff6e4", "#e0c4a0"), stroke=INK, stroke_width=4)
+
+
+def shop(s):
+    """The market street in the evening."""
+    sky(s, W, 800, DUSK, 80, 14)
+    for x, y, k in ((110, 640, 1.5), (380, 620, 1.3), (640, 650, 1.6)):
+        cottage(s, x, y + 120, k, (("#ff9a7a", "#c04a44", "#74283c"), ("#6f7fd0", "#3a4690", "#232a60"), ("#8fc0a0", "#3f7a70", "#224858"))[int(x / 280)])
+    s.rect(0, 760, W, H - 760, 0, s.gradient("#6a5070", "#b08a80"))
+    dice = random.Random(3)
+    for i in range(9):
+        for j in range(9):
+            s.ellipse(j * 94 + (47 if i % 2 else 0), 790 + i * i * 7 + i * 10, 42, 8 + i * 2, "#ffe8c8", opacity=round(dice.uniform(0.05, 0.16), 2))
+    stall(s, 160, 1000, 0.95, ELEMENTS["fire"], ("fire", "light", "wood", "aqua"))
+    stall(s, 600, 1010, 1.0, ELEMENTS["aqua"], ("dark", "aqua", "fire", "wood"))
+    string_of_lights(s, -20, 260, 770, 300, 70, 9)
+    string_of_lights(s, -20, 430, 770, 400, 60, 8, ("aqua", "light", "wood"))
+    vignette(s, W, H)
+
+
+def arena(s):
+    """The ring of the shadow lights."""
+    sky(s, W, 700, ((0, "#1a0f34"), (0.6, "#5c2a5c"), (1, "#d0603c")), 100, 17)
+    for row, (y, c) in enumerate(((470, "#4a3358"), (560, "#5f4268"), (650, "#7a5674"))):
+        s.path(f"M-20 {y + 300}L-20 {y - 90}Q375 {y + 50} 770 {y - 90}L770 {y + 300}Z", s.gradient(c, mix(c, INK, 0.5)), stroke=INK, stroke_width=6)
+        for i in range(9 - row):
+            t = (i + 0.5) / (9 - row)
+            x, yy = t * W, y - 90 + 70 * 4 * t * (1 - t) + 26
+            s.path(f"M{x - 22:.0f} {yy + 50:.0f}L{x - 22:.0f} {yy + 14:.0f}A22 22 0 0 1 {x + 22:.0f} {yy + 14:.0f}L{x + 22:.0f} {yy + 50:.0f}Z", "#ffb45c" if (i + row) % 3 == 0 else "#24163a", opacity=0.85)
+    s.ellipse(375, 1130, 560, 330, s.gradient("#f0c08c", "#b87a5c"), stroke=INK, stroke_width=7)
+    s.ellipse(375, 1130, 400, 220, "none", stroke="#fff0cf", stroke_width=7, opacity=0.7)
+    s.path(star(375, 1130, 130, 0.45, 8), "#fff0cf", opacity=0.35)
+    for x, kind in ((110, "dark"), (640, "fire")):
+        banner(s, x, 250, 110, 290, ELEMENTS[kind], kind)
+    for x in (60, 690):
+        s.rect(x - 14, 860, 28, 170, 6, "#5f4268", stroke=INK, stroke_width=5)
+        halo(s, x, 820, 180, "#ff9a3c", 0.8)
+        with s.group(f"translate({x} 826)"):
+            s.path("M2 -60Q44 -12 34 20Q24 40 0 40Q-26 40 -34 20Q-36 0 -16 -18Q-14 0 -6 2Q-10 -30 2 -60Z", s.gradient("#fff6b0", "#ffb03a", "#f0502a"), stroke=INK, stroke_width=4)
+    vignette(s, W, H)
+
+
+def option(s):
+    """A quiet night above the clouds."""
+    sky(s, W, H, DEEP, 220, 40)
+    moon(s, 560, 250, 74)
+    dice = random.Random(7)
+    for i in range(16):
+        cloud(s, dice.uniform(0, W), 900 + i * 30, 1.1 + i * 0.09, "#8c9ce0", "#3a4290", 0.5)
+    lanterns(s, W, 300, 900, 9, 8)
+    vignette(s, W, H)
+
+
+def event(s):
+    """The lantern feast."""
+    sky(s, W, H, NIGHT, 150, 50)
+    dice = random.Random(9)
+    for x, y, r, kind in ((180, 260, 130, "fire"), (560, 200, 160, "light"), (400, 420, 110, "aqua"), (660, 470, 90, "dark")):
+        c = ELEMENTS[kind]
+        halo(s, x, y, r * 1.4, c[1], 0.5)
+        for i in range(24):
+            a = math.radians(i * 15)
+            for far in (0.55, 0.8, 1.0):
+                s.circle(x + r * far * math.cos(a), y + r * far * math.sin(a) + r * far * far * 0.08, 2 + 3 * far, c[0] if far < 1 else "#fffbe0")
+    ridge(s, W, 820, 90, s.gradient("#3a3474", "#221f50"), 6, 6)
+    for x, k in ((70, 0.9), (250, 1.1), (470, 1), (670, 1.15)):
+        cottage(s, x, 930, k, (("#ff9a7a", "#c04a44", "#74283c"), ("#6f7fd0", "#3a4690", "#232a60"))[int(x / 100) % 2])
+    grass(s, W, 950, ("#5f8a88", "#33506c", "#1c2450"), 12)
+    stall(s, 130, 1150, 0.8, ELEMENTS["fire"], ("fire", "light", "wood", "aqua"))
+    stall(s, 630, 1150, 0.8, ELEMENTS["dark"], ("dark", "aqua", "fire", "wood"))
+    string_of_lights(s, -20, 600, 770, 620, 80, 9, ("light", "fire", "aqua", "wood"))
+    lanterns(s, W, 100, 800, 22, 77, ("light", "fire"))
+    vignette(s, W, H)
+
+
+def wood(s):
+    """The misty wood: trunks behind trunks, paler the farther they stand."""
+    s.rect(0, 0, W, H, 0, s.gradient("#173250", "#3f7f88", "#a8d8b0", "#3a7064"))
+    halo(s, 400, 640, 520, "#f0ffd8", 0.75)
+    dice = random.Random(11)
+    for depth, (tone, count) in enumerate((("#78b0a4", 9), ("#4a8286", 7), ("#2a5664", 5), ("#16324a", 3))):
+        light, wide = mix(tone, "#ffffff", 0.16), 20 + depth * 15
+        for i in range(count):
+            x = (i + dice.uniform(0.15, 0.85)) * W / count
+            if depth == 3 and 200 < x < 550:
+                x = 60 if x < 375 else 700
+            foot, lean = 860 + depth * 60, dice.uniform(-30, 30)
+            d = f"M{x - wide * 1.5:.0f} {foot}Q{x - wide * 0.5:.0f} {foot - 90} {x - wide * 0.45 + lean:.0f} 0L{x + wide * 0.45 + lean:.0f} 0Q{x + wide * 0.5:.0f} {foot - 90} {x + wide * 1.5:.0f} {foot}Z"
+            s.path(d, s.gradient(light, tone, mix(tone, INK, 0.2), angle=0))
+        for i in range(count + 3):
+            x, y = (i + dice.random()) * W / (count + 2), 250 - depth * 60 + dice.uniform(-40, 40)
+            s.ellipse(x, y - 60, 110 + depth * 24, 100 + depth * 14, tone)
+            s.ellipse(x - 20, y - 90, 70 + depth * 14, 50 + depth * 8, light, opacity=0.35)
+        s.rect(0, 660 + depth * 70, W, 210, 0, s.gradient((0, "#e8fff0", 0), (0.7, "#e8fff0", 0.3), (1, "#e8fff0", 0)))
+    for x, w in ((300, 60), (420, 90), (520, 40)):
+        s.path(f"M{x + 120} 0L{x + 120 + w} 0L{x - 60 + w * 1.8:.0f} 980L{x - 60} 980Z", s.gradient((0, "#fffbd8", 0.28), (1, "#fffbd8", 0)))
+    grass(s, W, 1010, ("#7fc08a", "#2f6a5c", "#14303c"), 15)
+    lanterns(s, W, 420, 960, 12, 3, ("wood", "light"))
+    vignette(s, W, H, 0.4)
+
+
+def cliff(s):
+    """The cliff with the old watchtower."""
+    sky(s, W, H, ((0, "#141a48"), (0.5, "#46407c"), (1, "#c0708a")), 120, 33)
+    moon(s, 160, 230, 60)
+    for x, y, k in ((560, 380, 1.3), (120, 560, 1.2), (690, 680, 1.4)):
+        cloud(s, x, y, k, "#e0c0e8", "#5a4488", 0.75)
+    ridge(s, W, 800, 160, "#4a3c78", 9, 4)
+    rock(s, "M330 1334L350 1040Q330 960 390 900L420 800Q470 730 560 744L770 720L770 1334Z", "#9a7c98", "#33284c")
+    s.path("M420 800Q470 730 560 744L770 720L770 770Q640 790 560 786Q470 790 420 800Z", s.gradient("#9ac08c", "#4a7a70"))
+    ink(s, [("M540 750L556 480L664 480L680 750Z", s.gradient("#c9b0c0", "#5f4a70", angle=0)), ("M536 480L536 440L560 440L560 458L588 458L588 440L632 440L632 458L660 458L660 440L684 440L684 480Z", s.gradient("#d8c0cc", "#7a6084"))], 5)
+    halo(s, 610, 600, 80, "#ffc45c", 0.8)
+    s.path("M596 620L596 584Q610 566 624 584L624 620Z", "#ffe08a", stroke=INK, stroke_width=4)
+    grass(s, W, 1120, ("#7a9a88", "#3a4a6c", "#1c1f48"), 22)
+    vignette(s, W, H)
+
+
+def inside(s):
+    """Inside the lighthouse, below the great lamp."""
+    room(s, 940, "#6a5a80", "#2e2648", DUSK, (140, 610))
+    halo(s, 375, 330, 560, "#ffd45c", 0.75)
+    for i in range(10):
+        y = 920 - i * 40
+        s.path(f"M{250 + i * 6} {y}L{500 - i * 6} {y}L{500 - i * 6} {y + 22}L{250 + i * 6} {y + 22}Z", s.gradient("#a8764c", "#5c3a2c"), stroke=INK, stroke_width=4)
+    lantern(s, 375, 330, 3, tail=False)
+    vignette(s, W, H)
+
+
+BACKGROUNDS = {
+    "home": home, "quest": quest, "questMenu": quest_menu, "deck": deck, "equip": equip,
+    "gacha": gacha, "shop": shop, "arena": arena, "option": option, "event": event,
+}
+PLACES = {"100010": lambda s: (cape(s), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside}
+
+
+def painted(draw, w=W, h=H):
+    sheet = Sheet(w, h)
+    draw(sheet)
+    return sheet
+
+
+# --- the title ---------------------------------------------------------------------------------------
+
+
+def title(s):
+    """The keepers of the lights on the cape, under the first lanterns of the evening."""
+    import figures
+
+    cape(s, horizon=0.52)
+    lanterns(s, W, 60, 760, 26, 19, ("light", "fire"))
+    grass(s, W, 850, ("#86b88a", "#3f6a70", "#1c2448"), 8)
+    crew = (("2411000110", 105, 905, 0.5), ("1431000110", 322, 850, 0.5), ("1311000110", 482, 905, 0.5), ("1412000110", 655, 925, 0.46), ("1112000110", 205, 1130, 0.63), ("0000000010", 500, 1140, 0.7))
+    for key, x, y, k in crew:
+        shadow(s, x, y, 150 * k, 34 * k, 0.6)
+        with s.group(f"translate({x} {y}) scale({k})"):
+            figures.stand(s, figures.PEOPLE[key], "happy" if key in ("1112000110", "1311000110") else "normal")
+    lantern(s, 690, 1120, 0.8)
+    lantern(s, 350, 1010, 0.5)
+    s.rect(0, 1130, W, 204, 0, s.gradient((0, "#0b0a20", 0), (1, "#0b0a20", 0.75)))
+
+
+def logo(s):
+    """宵灯りのクロニクル: 700 × 330."""
+    halo(s, 350, 150, 340, "#ffb45c", 0.55)
+    lantern(s, 92, 84, 0.85)
+    lantern(s, 612, 84, 0.85)
+    with s.group("translate(350 250)"):
+        ink(s, [("M-330 -8Q0 -44 330 -8L312 26L330 60Q0 24 -330 60L-312 26Z", s.gradient("#4a529a", "#262b62"))], 4)
+    night, gold = "#1a1440", s.gradient("#fffdf0", "#ffe08a", "#f09a3c", "#c95a2c")
+    for text, y, size in (("宵灯りの", 118, 92), ("クロニクル", 246, 134)):
+        s.text(text, 350, y, size, night, night, 26, font="M PLUS 1", weight=900)
+        s.text(text, 350, y, size, "#fff6dc", "#fff0c4", 11, font="M PLUS 1", weight=900)
+        s.text(text, 350, y, size, gold, "#7a2c34", 4, font="M PLUS 1", weight=900)
+    s.text("CHRONICLE OF THE EVENING LANTERNS", 350, 292, 21, "#ffe9b8", night, 6, font="M PLUS 2", weight=700)
+    for x, y, r in ((34, 176, 18), (664, 120, 26), (560, 34, 14), (146, 30, 13)):
+        s.path(diamond(x, y, r * 0.7, r), "#fffbe6")
