@@ -9,6 +9,12 @@ int Component::nextId() {
     return ++last;
 }
 
+void Component::setEnabled(bool enabled) {
+    if (enabled_ == enabled) return;
+    enabled_ = enabled;
+    ++World::treeChanges;
+}
+
 bool Component::isRunning() const {
     return enabled_ && isAlive() && object_->isActive();
 }

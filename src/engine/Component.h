@@ -44,7 +44,7 @@ public:
 
     // A disabled component gets no start, frame and lateFrame; everything else goes on.
     bool isEnabled() const { return enabled_; }
-    void setEnabled(bool enabled) { enabled_ = enabled; }
+    void setEnabled(bool enabled);
 
     // Enabled, on an object that is active in the tree.
     bool isRunning() const;

@@ -81,6 +81,10 @@ void readField(const Json& json, Color& field, FieldReader&); // "#rrggbb", "#rr
 void readField(const Json& json, Rect& field, FieldReader&);  // [x, y, w, h]
 
 template <class T>
+void readField(const Json& json, std::optional<T>& field, FieldReader& reader) {
+    readField(json, field.emplace(), reader);
+}
+template <class T>
 void readField(const Json& json, std::vector<T>& field, FieldReader& reader) {
     expect(json.isArray(), "a list");
     field = std::vector<T>(json.items().size());

@@ -18,10 +18,17 @@ void Object::destroy() {
     // A hook may add components while they end.
     for (size_t i = 0; i < components_.size(); ++i) components_[i]->end();
     components_.clear();
+    ++World::treeChanges;
     if (parent_) std::erase(parent_->children_, this);
     parent_ = nullptr;
     active_ = activeInTree_ = false;
     die();
+}
+
+void Object::setLayer(int layer) {
+    if (layer_ == layer) return;
+    layer_ = layer;
+    ++World::treeChanges;
 }
 
 void Object::destroyLater() {
@@ -39,6 +46,7 @@ void Object::setParent(Object* parent) {
     if (parent_) std::erase(parent_->children_, this);
     parent_ = parent;
     if (parent_) parent_->children_.push_back(this);
+    ++World::treeChanges;
     moved();
     refreshActivity();
 }
@@ -56,6 +64,7 @@ void Object::setSiblingIndex(int index) {
     auto& all = parent_->children_;
     std::erase(all, this);
     const bool last = index < 0 || index >= int(all.size());
+    ++World::treeChanges;
     all.insert(last ? all.end() : all.begin() + index, this);
 }
 
@@ -99,7 +108,7 @@ void Object::setActive(bool active) {
 }
 
 void Object::setLayerOfTree(int layer) {
-    layer_ = layer;
+    setLayer(layer);
     for (Object* child : children_) child->setLayerOfTree(layer);
 }
 
@@ -108,6 +117,7 @@ void Object::refreshActivity() {
     const bool active = active_ && parent_ && parent_->activeInTree_;
     if (active == activeInTree_) return;
     activeInTree_ = active;
+    ++World::treeChanges;
     for (size_t i = 0; i < components_.size() && activeInTree_ == active; ++i) {
         Component& component = *components_[i];
         if (active)
@@ -134,11 +144,13 @@ void Object::attach(Component& component, uint8_t hooks) {
     component.objectMemory_ = Pin<Living>(this);
     component.hooks_ = hooks;
     components_.push_back(&component);
+    ++World::treeChanges;
     if (activeInTree_) activate(component);
 }
 
 void Object::detach(Component& component) {
     std::erase(components_, &component);
+    ++World::treeChanges;
 }
 
 bool Object::send(std::string_view name, const Value& value) {
@@ -186,11 +198,13 @@ void Object::setSize(Vec2 size) {
     if (anchorMin_ != anchorMax_ && parent_) size = size - parent_->size() * (anchorMax_ - anchorMin_);
     if (size_ == size) return;
     size_ = size;
+    ++placeChanges_;
     for (Object* child : children_) child->moved();
 }
 
 void Object::setPivot(Vec2 pivot) {
     pivot_ = pivot;
+    ++placeChanges_;
     moved();
 }
 
@@ -209,6 +223,7 @@ Rect Object::rect() const {
 void Object::moved() {
     if (matrixIsOld_) return;
     matrixIsOld_ = true;
+    ++placeChanges_;
     for (Object* child : children_) child->moved();
 }
 

@@ -62,7 +62,7 @@ public:
 
     // Which cameras draw it; children added later do not inherit it.
     int layer() const { return layer_; }
-    void setLayer(int layer) { layer_ = layer; }
+    void setLayer(int layer);
     void setLayerOfTree(int layer);
 
     // --- components ---
@@ -119,6 +119,10 @@ public:
     Vec3 worldPosition() const { return matrix().t; }
     void setWorldPosition(Vec3 position);
 
+    // Differs from an earlier answer when its rectangle or its place in the scene has changed since matrix() was
+    // last asked.
+    uint32_t placeChanges() const { return placeChanges_; }
+
     // The part of a scene or template file that it was made from, for copies of it. None for objects made by
     // code.
     std::shared_ptr<const Json> source;
@@ -144,6 +148,7 @@ private:
     Vec2 size_, pivot_{0.5f, 0.5f}, anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f};
     mutable Matrix matrix_;
     mutable bool matrixIsOld_ = true;
+    uint32_t placeChanges_ = 0;
     bool active_ = true;
     bool activeInTree_ = false;
     int layer_ = 0;

@@ -1,0 +1,54 @@
+// The root of interface objects. Everything below it is laid out in design pixels and fitted into the screen:
+// the whole design stays visible, and the canvas reaches to the screen's edges.
+#pragma once
+
+#include "engine/draw/Watched.h"
+
+namespace engine {
+
+class Canvas : public Component {
+public:
+    static constexpr Vec2 design{750, 1334};
+
+    Canvas();
+
+    // Canvases and cameras are drawn in one sequence, lower numbers first; at the same number cameras come
+    // before canvases, and the tree decides the rest. The pointer meets them the other way round.
+    Watched<int> order;
+
+    // Screen pixels for each design pixel.
+    float scale() const { return scale_; }
+
+    // Between screen points and design pixels, seen from the canvas's middle.
+    Vec2 fromScreen(Vec2 screen) const;
+    Vec2 toScreen(Vec2 design) const;
+
+    // Fits it to the screen's size, if that changed.
+    void fit();
+    void created() override { fit(); }
+
+    REFLECT(Canvas, order)
+
+private:
+    float scale_ = 1;
+    Vec2 screen_;
+};
+
+// Fades everything on its object and below together; groups inside of groups multiply.
+class CanvasGroup : public Component {
+public:
+    CanvasGroup();
+    Watched<float> alpha;
+    REFLECT(CanvasGroup, alpha)
+};
+
+// Shows what lies below its object only inside of the object's rectangle: the viewport of a scroll view. The
+// pointer keeps to it too. The object's own graphics are not clipped. Clips inside of clips show what is in
+// all.
+class Clip : public Component {
+public:
+    Clip();
+    REFLECT(Clip)
+};
+
+} // namespace engine

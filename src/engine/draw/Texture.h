@@ -1,0 +1,74 @@
+// A picture that can be drawn. Its pixels count from the lower left.
+//
+// The pixels live on the graphics card. A texture from a file or from memory decodes them again when somebody
+// asks for them; one that was written to keeps them.
+#pragma once
+
+#include "engine/Math.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct SDL_Texture;
+
+namespace engine {
+
+class Texture;
+using TexturePtr = std::shared_ptr<Texture>;
+
+// Straight (not premultiplied) colour.
+struct Pixel {
+    uint8_t r = 0, g = 0, b = 0, a = 0;
+    bool operator==(const Pixel&) const = default;
+};
+
+class Texture {
+public:
+    // All transparent, to be written.
+    static TexturePtr create(int width, int height);
+    // For cameras to draw into.
+    static TexturePtr createTarget(int width, int height);
+    // PNG, JPEG or SVG. What cannot be read gives one log line with the name, and none.
+    static TexturePtr fromMemory(std::string bytes, std::string_view name);
+    static TexturePtr fromFile(const std::string& path);
+
+    ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+    Vec2 size() const { return {float(width_), float(height_)}; }
+
+    // A block of pixels, the lower row first. Parts outside of the texture read as transparent.
+    std::vector<Pixel> read(int x, int y, int width, int height);
+    std::vector<Pixel> readAll() { return read(0, 0, width_, height_); }
+    // Parts outside are left out. It shows from the next drawing on.
+    void write(int x, int y, int width, int height, std::span<const Pixel> pixels);
+    void fill(Pixel pixel);
+
+    bool savePng(const std::string& path);
+
+    // For the renderer: the card's copy, made or brought up to date now. None when there is no screen.
+    SDL_Texture* onCard();
+    bool isTarget() const { return target_; }
+
+private:
+    Texture() = default;
+    void ensurePixels();
+
+    int width_ = 0, height_ = 0;
+    bool target_ = false;
+    std::string encoded_;       // the bytes of the picture, from memory
+    std::string path_;          // or where they are
+    std::vector<Pixel> pixels_; // the top row first; empty while the encoded picture serves
+    SDL_Texture* card_ = nullptr;
+    uint32_t cardAge_ = 0; // which opening of the screen the card's copy belongs to
+    bool cardIsOld_ = true;
+};
+
+} // namespace engine
