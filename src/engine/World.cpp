@@ -1,6 +1,7 @@
 #include "engine/World.h"
 
 #include "engine/Time.h"
+#include "engine/thread/Background.h"
 
 #include <algorithm>
 
@@ -70,6 +71,7 @@ void World::destroyAtFrameEnd(Object& object) {
 
 void World::frame(float seconds) {
     Time::advance(seconds);
+    Background::deliver();
     auto& all = lists();
 
     // A start may bring further components; they start in this frame too.

@@ -1,0 +1,224 @@
+#include "engine/net/Http.h"
+
+#include "engine/file/Files.h"
+#include "engine/thread/Background.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <mutex>
+#include <optional>
+#include <thread>
+
+namespace engine {
+namespace {
+
+constexpr long ConnectSeconds = 30;
+constexpr long StalledSeconds = 60; // without a byte
+
+using Url = std::unique_ptr<CURLU, decltype(&curl_url_cleanup)>;
+
+std::string part(const Url& url, CURLUPart which) {
+    char* text = nullptr;
+    if (curl_url_get(url.get(), which, &text, 0) != CURLUE_OK) return {};
+    const std::string copy(text);
+    curl_free(text);
+    return copy;
+}
+
+// Nothing that the player sends or gets travels in the clear, unless it stays on this machine.
+bool isSafe(const std::string& address) {
+    const Url url(curl_url(), curl_url_cleanup);
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return false;
+    const std::string scheme = part(url, CURLUPART_SCHEME), host = part(url, CURLUPART_HOST);
+    return scheme == "https" ||
+           (scheme == "http" && (host == "localhost" || host == "127.0.0.1" || host == "[::1]"));
+}
+
+std::string encode(const std::vector<std::pair<std::string, std::string>>& form) {
+    std::string body;
+    const auto append = [&](const std::string& text) {
+        char* escaped = curl_easy_escape(nullptr, text.data(), int(text.size()));
+        body += escaped;
+        curl_free(escaped);
+    };
+    for (const auto& [name, value] : form) {
+        if (!body.empty()) body += '&';
+        append(name);
+        body += '=';
+        append(value);
+    }
+    return body;
+}
+
+} // namespace
+
+// One request on the network thread, and its reply on the way back.
+struct HttpExchange {
+    HttpRequest request;
+    std::shared_ptr<HttpTransfer> transfer;
+    HttpReply reply;
+    std::string formBody;
+    std::optional<Files::Incoming> file;
+    Background::Busy busy;
+    CURL* curl = nullptr;
+    curl_slist* headers = nullptr;
+
+    ~HttpExchange() {
+        curl_easy_cleanup(curl);
+        curl_slist_free_all(headers);
+    }
+
+    void prepare();
+    void finish(CURLcode code);
+    void answer();
+
+    static size_t receive(const char* data, size_t, size_t size, HttpExchange* self);
+    static int moved(HttpExchange* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t);
+};
+
+void HttpExchange::prepare() {
+    curl = curl_easy_init();
+    const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
+    set(CURLOPT_URL, request.url.c_str());
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, StalledSeconds);
+    set(CURLOPT_WRITEFUNCTION, &receive);
+    set(CURLOPT_WRITEDATA, this);
+    set(CURLOPT_NOPROGRESS, 0L);
+    set(CURLOPT_XFERINFOFUNCTION, &moved);
+    set(CURLOPT_XFERINFODATA, this);
+    if (request.form.empty()) return;
+    formBody = encode(request.form);
+    headers = curl_slist_append(nullptr, "Expect:"); // or large forms wait a second for leave to be sent
+    set(CURLOPT_HTTPHEADER, headers);
+    set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(formBody.size()));
+    set(CURLOPT_POSTFIELDS, formBody.c_str());
+}
+
+size_t HttpExchange::receive(const char* data, size_t, size_t size, HttpExchange* self) {
+    long status = 0;
+    curl_easy_getinfo(self->curl, CURLINFO_RESPONSE_CODE, &status);
+    if (self->request.file.empty() || status != 200) {
+        self->reply.body.append(data, size);
+        return size;
+    }
+    if (!self->file) self->file.emplace(self->request.file);
+    return self->file->add({data, size}) ? size : 0;
+}
+
+int HttpExchange::moved(HttpExchange* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+    if (total > 0) self->transfer->progress_ = std::min(1.f, float(double(now) / double(total)));
+    return self->transfer->cancelled_; // ends the transfer
+}
+
+void HttpExchange::finish(CURLcode code) {
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    if (code != CURLE_OK) {
+        reply.error = code == CURLE_WRITE_ERROR ? "the file cannot be stored" : curl_easy_strerror(code);
+        return;
+    }
+    if (status == 200 && !request.file.empty() && !transfer->cancelled_) {
+        if (!file) file.emplace(request.file); // an empty body is a file too
+        if (!file->complete()) {
+            reply.error = "the file cannot be stored";
+            return;
+        }
+    }
+    reply.status = int(status);
+    transfer->progress_ = 1;
+}
+
+void HttpExchange::answer() {
+    transfer->done_ = true;
+    const auto call = std::exchange(transfer->answer_, {});
+    if (!transfer->cancelled_) call(reply);
+}
+
+namespace {
+
+// The network thread, with all transfers. What it has taken it gives back to the main thread, answered or
+// not.
+class Network {
+public:
+    static Network& get() {
+        static Network network;
+        return network;
+    }
+
+    void add(std::shared_ptr<HttpExchange> exchange) {
+        {
+            const std::lock_guard lock(mutex_);
+            waiting_.push_back(std::move(exchange));
+        }
+        curl_multi_wakeup(multi_);
+    }
+
+    ~Network() {
+        thread_.request_stop();
+        curl_multi_wakeup(multi_);
+        thread_.join();
+        for (const auto& exchange : running_) curl_multi_remove_handle(multi_, exchange->curl);
+        curl_multi_cleanup(multi_);
+    }
+
+private:
+    void run(std::stop_token stop) {
+        while (!stop.stop_requested()) {
+            begin();
+            int running = 0;
+            curl_multi_perform(multi_, &running);
+            end();
+            curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+        }
+    }
+
+    void begin() {
+        const std::lock_guard lock(mutex_);
+        for (auto& exchange : waiting_) {
+            exchange->prepare();
+            curl_multi_add_handle(multi_, exchange->curl);
+            running_.push_back(std::move(exchange));
+        }
+        waiting_.clear();
+    }
+
+    void end() {
+        int left = 0;
+        while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+            if (message->msg != CURLMSG_DONE) continue;
+            const auto it = std::ranges::find(running_, message->easy_handle, &HttpExchange::curl);
+            const CURLcode code = message->data.result;
+            curl_multi_remove_handle(multi_, (*it)->curl);
+            (*it)->finish(code);
+            Background::post([exchange = std::move(*it)] { exchange->answer(); });
+            running_.erase(it);
+        }
+    }
+
+    CURLM* multi_ = (curl_global_init(CURL_GLOBAL_ALL), curl_multi_init());
+    std::mutex mutex_;
+    std::vector<std::shared_ptr<HttpExchange>> waiting_, running_;
+    std::jthread thread_{[this](std::stop_token stop) { run(stop); }};
+};
+
+} // namespace
+
+std::shared_ptr<HttpTransfer> Http::send(HttpRequest request, Callback<void(const HttpReply&)> answer) {
+    auto transfer = std::make_shared<HttpTransfer>();
+    transfer->answer_ = std::move(answer);
+    const auto exchange = std::make_shared<HttpExchange>(std::move(request), transfer);
+    if (isSafe(exchange->request.url)) {
+        Network::get().add(exchange);
+    } else {
+        exchange->reply.error = "not an https address: " + exchange->request.url;
+        Background::post([exchange] { exchange->answer(); });
+    }
+    return transfer;
+}
+
+} // namespace engine
