@@ -1,0 +1,47 @@
+#include "engine/sound/Mixer.h"
+
+#include "engine/Log.h"
+
+#include <SDL.h>
+
+namespace engine::Mixer {
+namespace {
+
+std::shared_ptr<const std::string> source;
+Music playing(nullptr, Mix_FreeMusic); // reads from the source
+
+bool openDevice() {
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+}
+
+} // namespace
+
+void open() {
+    static const bool once = [] {
+        if (openDevice()) return true;
+        log(std::string("no sound: ") + SDL_GetError());
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        return openDevice();
+    }();
+    (void)once;
+}
+
+Music stream(const std::string& bytes) {
+    open();
+    return {Mix_LoadMUS_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), Mix_FreeMusic};
+}
+
+void playMusic(std::shared_ptr<const std::string> bytes, bool loop) {
+    stopMusic();
+    source = std::move(bytes);
+    playing = stream(*source);
+    if (playing) Mix_PlayMusic(playing.get(), loop ? -1 : 0);
+}
+
+void stopMusic() {
+    playing.reset();
+    source.reset();
+}
+
+} // namespace engine::Mixer

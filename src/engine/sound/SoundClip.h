@@ -1,0 +1,41 @@
+// A sound to be played: WAV, MP3 or OGG.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+struct Mix_Chunk;
+
+namespace engine {
+
+class SoundClip;
+using SoundClipPtr = std::shared_ptr<const SoundClip>;
+
+class SoundClip {
+public:
+    // What cannot be played gives one log line with the name, and none.
+    static SoundClipPtr fromMemory(std::string bytes, std::string_view name);
+    // A built-in one, by its path in resources/ without extension. None when missing.
+    static SoundClipPtr builtIn(std::string_view path);
+
+    ~SoundClip();
+    SoundClip(const SoundClip&) = delete;
+    SoundClip& operator=(const SoundClip&) = delete;
+
+    const std::string& name() const { return name_; }
+    float seconds() const { return seconds_; }
+
+private:
+    friend class SoundSource;
+    SoundClip() = default;
+    // The whole sound, unpacked at the first call.
+    Mix_Chunk* samples() const;
+
+    std::string name_;
+    std::string bytes_;
+    float seconds_ = 0;
+    mutable Mix_Chunk* samples_ = nullptr;
+};
+
+} // namespace engine
