@@ -56,6 +56,10 @@ public:
     // Destroys this component alone.
     void destroy();
 
+    // What it is to the renderer, which passes the others by.
+    enum class Role : uint8_t { None, Drawable, Canvas, CanvasGroup, Clip, Camera };
+    Role role() const { return role_; }
+
     // Unique for the whole run.
     int instanceId() const { return id_; }
 
@@ -63,6 +67,7 @@ public:
 
 protected:
     Component() = default;
+    explicit Component(Role role) : role_(role) {}
 
 private:
     friend class Object;
@@ -79,6 +84,7 @@ private:
     Pin<Living> objectMemory_;
     std::list<Routine> routines_;
     const int id_ = nextId();
+    const Role role_ = Role::None;
     uint8_t hooks_ = 0; // which of start, frame and lateFrame the class has
     bool enabled_ = true;
     bool created_ = false;

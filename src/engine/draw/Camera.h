@@ -8,6 +8,8 @@
 
 namespace engine {
 
+struct View;
+
 class Camera : public Component {
 public:
     // Half of the height that it sees, in units.
@@ -30,6 +32,8 @@ public:
     // Between screen points (or pixels of its target) and the world at depth 0.
     Vec2 toScreen(Vec3 world) const;
     Vec2 toWorld(Vec2 screen) const;
+
+    View view() const;
 
     Camera();
     REFLECT(Camera, size, order, layers, background)

@@ -58,17 +58,21 @@ public:
     bool isTarget() const { return target_; }
 
 private:
-    Texture() = default;
-    void ensurePixels();
+    struct Source; // the picture as it came, to decode the pixels from again
 
-    int width_ = 0, height_ = 0;
+    Texture(int width, int height);
+    static TexturePtr fromSource(std::unique_ptr<Source> source, std::string_view name);
+    void needPixels();
+    void upload();
+    std::vector<Pixel> readCard() const;
+
+    int width_, height_;
     bool target_ = false;
-    std::string encoded_;       // the bytes of the picture, from memory
-    std::string path_;          // or where they are
-    std::vector<Pixel> pixels_; // the top row first; empty while the encoded picture serves
+    std::unique_ptr<Source> source_; // none once it was written to
+    std::vector<Pixel> pixels_;      // the top row first; empty while they can be had again
     SDL_Texture* card_ = nullptr;
     uint32_t cardAge_ = 0; // which opening of the screen the card's copy belongs to
-    bool cardIsOld_ = true;
+    int oldFrom_, oldTo_;  // the rows that the card has not got yet, from the top
 };
 
 } // namespace engine

@@ -28,15 +28,20 @@ public:
 
     const T& get() const { return value_; }
     operator const T&() const { return value_; }
-    const T& operator*() const { return value_; }
-    // To the members of the value, or of what it points to.
+    // To the value, or to what it points to.
+    decltype(auto) operator*() const {
+        if constexpr (requires { value_.operator->(); })
+            return *value_;
+        else
+            return (value_);
+    }
     decltype(auto) operator->() const {
         if constexpr (requires { value_.operator->(); })
             return (value_);
         else
             return &value_;
     }
-    explicit operator bool() const { return bool(value_); }
+    explicit operator bool() const requires(!std::is_convertible_v<T, bool>) { return bool(value_); }
 
     template <class U>
     friend bool operator==(const Watched& a, const U& b) {

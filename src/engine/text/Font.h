@@ -15,11 +15,15 @@ public:
     // An unknown path gives one log line and the font for Japanese.
     static FontPtr named(std::string_view path);
 
-    const std::string& path() const { return path_; }
+    // How far a character takes the pen, in shares of the font size.
+    float advance(char32_t character, bool bold);
+
+    // The typeface file behind it, for the glyph atlas.
+    struct Face;
+    Face& face(bool bold) { return bold ? *bold_ : *normal_; }
 
 private:
-    friend class Typesetter;
-    std::string path_;
+    std::shared_ptr<Face> normal_, bold_;
 };
 
 void readField(const Json& json, FontPtr& field, FieldReader& reader);

@@ -34,6 +34,8 @@ struct Outline {
     REFLECT(Outline, copies, distance, color, fadesWithText)
 };
 
+struct Layout;
+
 class Lettering : public Drawable {
 public:
     Watched<std::string> text{changes_};
@@ -50,7 +52,19 @@ public:
     Vec2 characterCenter(int index);
     int characterCount();
 
+    void paint(Brush& brush) override;
+
     REFLECT(Lettering, text, font, fontSize, lineSpacing, bold, richText, outline)
+
+protected:
+    // Sets its characters into lines, around the object's place.
+    virtual Layout arrange() = 0;
+    const Layout& layout();
+
+private:
+    std::shared_ptr<const Layout> layout_;
+    uint32_t laidChanges_ = 0;
+    Rect laidRect_;
 };
 
 } // namespace engine

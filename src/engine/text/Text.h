@@ -21,9 +21,10 @@ public:
     // What it needs at the rectangle's width.
     float preferredHeight();
 
-    void paint(Brush& brush) override;
-
     REFLECT(Text, align, wraps, bestFit, minSize, maxSize)
+
+protected:
+    Layout arrange() override;
 };
 
 } // namespace engine

@@ -16,9 +16,11 @@ public:
     Watched<Alignment> alignment{changes_, Alignment::Left};
 
     bool contains(Vec2 point) const override;
-    void paint(Brush& brush) override;
 
     REFLECT(TextMesh, characterSize, anchor, alignment)
+
+protected:
+    Layout arrange() override;
 };
 
 } // namespace engine

@@ -1,0 +1,71 @@
+// What drawables paint with: it takes rectangles of an object's space to the screen.
+#pragma once
+
+#include "engine/draw/Sprite.h"
+
+#include <SDL_render.h>
+
+#include <limits>
+
+namespace engine {
+
+// How a canvas or a camera looks at its objects.
+struct View {
+    Vec2 middle;     // what stands in the middle of the picture
+    float scale = 1; // pixels for each unit
+    Vec2 size;       // of the picture, in pixels
+    bool operator==(const View&) const = default;
+
+    Vec2 toScreen(Vec2 point) const { return (point - middle) * scale + size * 0.5f; }
+    Vec2 fromScreen(Vec2 pixel) const { return (pixel - size * 0.5f) * (1 / scale) + middle; }
+};
+
+inline constexpr Rect everywhere{-1e9f, -1e9f, 2e9f, 2e9f};
+
+class Brush {
+public:
+    // What follows belongs to an object with this matrix, and is so opaque.
+    void moveTo(const Matrix& matrix, const View& view, float alpha);
+
+    // What follows is cut from this texture; none: plain colour.
+    void setTexture(Texture* texture);
+    // What follows adds its light instead of covering.
+    bool additive = false;
+
+    // Part of the texture in shares of its size, from its lower left.
+    void rect(Rect area, Rect uv, Color color);
+    // Lower left, lower right, upper left, upper right.
+    void quad(const Vec2 (&corners)[4], const Vec2 (&uvs)[4], const Color (&colors)[4]);
+    // The same as rect(), with the area in pixels of the screen.
+    void pixelRect(Rect pixels, Rect uv, Color color);
+
+    // A sprite over an area; its borders keep their size, at so many units for each of its pixels. Only what
+    // lies inside of the visible part is painted.
+    void sprite(const Sprite& sprite, Rect area, float pixelSize, Color color, Rect visible = everywhere);
+
+    // Pixels of the screen for each unit of the object, upwards; and for each unit of the view.
+    float scale() const { return scale_; }
+    float viewScale() const { return viewScale_; }
+    // Neither turned nor mirrored: its pixels can be made to match those of the screen.
+    bool isUpright() const { return x_.x > 0 && x_.y == 0 && y_.x == 0 && y_.y < 0; }
+    // In pixels of the screen, from its upper left as the card wants it.
+    Vec2 toPixels(Vec2 point) const { return x_ * point.x + y_ * point.y + origin_; }
+
+    // Painted so far: four vertices for each rectangle, cut into runs of one object and one texture.
+    struct Run {
+        Texture* texture;
+        int first;
+    };
+    std::vector<SDL_Vertex> vertices;
+    std::vector<Run> runs;
+    void clear();
+
+private:
+    SDL_Color tint(Color color) const;
+
+    Vec2 x_, y_, origin_;
+    float alpha_ = 1, scale_ = 1, viewScale_ = 1;
+    int objectFirst_ = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,22 @@
+// The graphics card, as the drawing code shares it.
+#pragma once
+
+#include <SDL_render.h>
+
+namespace engine {
+
+struct Card {
+    // None when no screen is open.
+    static inline SDL_Renderer* renderer = nullptr;
+    // Grows when a screen opens: textures of an older one are gone.
+    static inline uint32_t age = 0;
+
+    // Covers by alpha, for colours that are multiplied by theirs already.
+    static SDL_BlendMode blending() {
+        return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                          SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                          SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    }
+};
+
+} // namespace engine

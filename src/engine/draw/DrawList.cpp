@@ -1,0 +1,124 @@
+#include "engine/draw/DrawList.h"
+
+#include "engine/draw/Card.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+void DrawList::clear() {
+    items_.clear();
+    isNew_ = true;
+}
+
+void DrawList::update(const View& view) {
+    if (view != view_) isNew_ = true;
+    view_ = view;
+    for (size_t i = 0; i < items_.size() && !isNew_; ++i) {
+        Item& item = items_[i];
+        const bool same = item.changes == item.drawable->changes() &&
+                          item.placeChanges == item.drawable->object().placeChanges();
+        if (!same && !paintAgain(item)) isNew_ = true;
+    }
+    if (isNew_) paintAll();
+    isNew_ = false;
+}
+
+void DrawList::paint(Item& item, Brush& brush) {
+    const Object& object = item.drawable->object();
+    item.changes = item.drawable->changes();
+    item.placeChanges = object.placeChanges();
+    item.first = int(brush.vertices.size());
+    brush.moveTo(object.matrix(), view_, item.alpha);
+    if (item.alpha > 0) guarded("drawing " + object.name(), [&] { item.drawable->paint(brush); });
+    item.count = int(brush.vertices.size()) - item.first;
+}
+
+bool DrawList::paintAgain(Item& item) {
+    if (sorts_ && item.drawable->object().matrix().t.z != item.depth) return false;
+    const Item before = item;
+    spare_.clear();
+    paint(item, spare_);
+    if (item.count != before.count || !item.isOneRun || spare_.runs.size() > 1) return false;
+    if (item.count > 0 && spare_.runs[0].texture != before.texture) return false;
+    std::ranges::copy(spare_.vertices, brush_.vertices.begin() + before.first);
+    item.first = before.first;
+    return true;
+}
+
+void DrawList::paintAll() {
+    if (sorts_) {
+        for (Item& item : items_) item.depth = item.drawable->object().matrix().t.z;
+        std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {
+            const int orderA = a.drawable->order, orderB = b.drawable->order;
+            return orderA != orderB ? orderA < orderB : a.depth > b.depth;
+        });
+    }
+    brush_.clear();
+    batches_.clear();
+    for (Item& item : items_) {
+        const size_t firstRun = brush_.runs.size();
+        paint(item, brush_);
+        item.isOneRun = brush_.runs.size() - firstRun <= 1;
+        for (size_t i = firstRun; i < brush_.runs.size(); ++i) {
+            const auto [texture, first] = brush_.runs[i];
+            const int end =
+                i + 1 < brush_.runs.size() ? brush_.runs[i + 1].first : int(brush_.vertices.size());
+            item.texture = texture;
+            if (end == first) continue;
+            if (batches_.empty() || batches_.back().texture != texture || batches_.back().clip != item.clip)
+                batches_.push_back({texture, item.clip, first, 0});
+            batches_.back().count += end - first;
+        }
+    }
+}
+
+namespace {
+
+// Two triangles for each four vertices, for the longest batch so far.
+const int* quadIndices(int vertices) {
+    static std::vector<int> indices;
+    for (int v = int(indices.size()) / 6 * 4; v < vertices; v += 4)
+        indices.insert(indices.end(), {v, v + 1, v + 2, v + 2, v + 1, v + 3});
+    return indices.data();
+}
+
+SDL_Rect clipRect(std::span<const ClipArea> clips, int index, const View& view) {
+    SDL_Rect all{0, 0, int(view.size.x), int(view.size.y)};
+    for (; index >= 0; index = clips[index].outer) {
+        const Object& object = *clips[index].object;
+        const Rect own = object.rect();
+        const Matrix& matrix = object.matrix();
+        const Vec2 a = view.toScreen(matrix.point(Vec2{own.x, own.y}).xy());
+        const Vec2 b = view.toScreen(matrix.point(Vec2{own.x + own.w, own.y + own.h}).xy());
+        const int left = int(std::lround(std::min(a.x, b.x))), right = int(std::lround(std::max(a.x, b.x)));
+        const int low = int(std::lround(std::min(a.y, b.y))), high = int(std::lround(std::max(a.y, b.y)));
+        const SDL_Rect area{left, int(view.size.y) - high, right - left, high - low};
+        if (!SDL_IntersectRect(&all, &area, &all)) return {0, 0, 0, 0};
+    }
+    return all;
+}
+
+} // namespace
+
+void DrawList::submit(std::span<const ClipArea> clips) const {
+    int clip = -1;
+    bool isHidden = false;
+    for (const Batch& batch : batches_) {
+        if (batch.clip != clip) {
+            clip = batch.clip;
+            const SDL_Rect area = clipRect(clips, clip, view_);
+            isHidden = area.w <= 0 || area.h <= 0;
+            SDL_RenderSetClipRect(Card::renderer, clip < 0 ? nullptr : &area);
+        }
+        SDL_Texture* const texture = batch.texture ? batch.texture->onCard() : nullptr;
+        if (isHidden || (batch.texture && !texture)) continue;
+        const SDL_Vertex* first = brush_.vertices.data() + batch.first;
+        SDL_RenderGeometry(Card::renderer, texture, first, batch.count, quadIndices(batch.count),
+                           batch.count / 4 * 6);
+    }
+    if (clip >= 0) SDL_RenderSetClipRect(Card::renderer, nullptr);
+}
+
+} // namespace engine

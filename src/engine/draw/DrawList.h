@@ -1,0 +1,58 @@
+// What one canvas or camera shows, kept from frame to frame: an object that stands still costs a glance.
+#pragma once
+
+#include "engine/draw/Brush.h"
+#include "engine/draw/Drawable.h"
+
+namespace engine {
+
+// A Clip that is at work, and the one around it; none: -1.
+struct ClipArea {
+    Object* object;
+    int outer;
+};
+
+class DrawList {
+public:
+    struct Item {
+        Drawable* drawable;
+        float alpha;
+        int clip;
+        float depth = 0;
+        // As they were painted last.
+        uint32_t changes = 0, placeChanges = 0;
+        Texture* texture = nullptr;
+        int first = 0, count = 0;
+        bool isOneRun = true;
+    };
+
+    // Far ones first; for lists of the world.
+    void sortByDepth(bool sorts) { sorts_ = sorts; }
+    void clear();
+    void add(Drawable& drawable, float alpha, int clip) { items_.push_back({&drawable, alpha, clip}); }
+    const std::vector<Item>& items() const { return items_; }
+
+    // Paints what has changed since the last time.
+    void update(const View& view);
+
+    // Hands it to the card.
+    void submit(std::span<const ClipArea> clips) const;
+
+private:
+    struct Batch {
+        Texture* texture;
+        int clip, first, count;
+    };
+    void paintAll();
+    // False when it needs another place in the list, or more or less room.
+    bool paintAgain(Item& item);
+    void paint(Item& item, Brush& brush);
+
+    std::vector<Item> items_;
+    std::vector<Batch> batches_;
+    Brush brush_, spare_;
+    View view_;
+    bool isNew_ = true, sorts_ = false;
+};
+
+} // namespace engine

@@ -1,0 +1,120 @@
+#include "engine/draw/Screen.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Card.h"
+#include "engine/draw/Stage.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+struct State {
+    SDL_Window* window = nullptr;
+    Vec2 resolution;  // none: the device's
+    TexturePtr lower; // what is drawn into at a lower resolution
+};
+State state;
+
+void drawStage() {
+    SDL_SetRenderDrawBlendMode(Card::renderer, Card::blending());
+    SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 255);
+    SDL_RenderClear(Card::renderer);
+    Stage::draw();
+}
+
+void drawInto(Texture& target) {
+    SDL_SetRenderTarget(Card::renderer, target.onCard());
+    drawStage();
+    SDL_SetRenderTarget(Card::renderer, nullptr);
+}
+
+} // namespace
+
+void Screen::open(const std::string& title, int width, int height) {
+    close();
+    const auto need = [](bool worked) {
+        if (worked) return;
+        const std::string why = SDL_GetError();
+        close();
+        throw std::runtime_error("no screen: " + why);
+    };
+    need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl,opengles2");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                    height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    need(state.window != nullptr);
+    const bool isSeen = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+    Card::renderer = SDL_CreateRenderer(state.window, -1, isSeen ? SDL_RENDERER_PRESENTVSYNC : 0);
+    need(Card::renderer != nullptr);
+    ++Card::age;
+}
+
+void Screen::close() {
+    if (!state.window) return;
+    state = {.window = state.window};
+    if (Card::renderer) SDL_DestroyRenderer(Card::renderer);
+    Card::renderer = nullptr;
+    SDL_DestroyWindow(state.window);
+    state.window = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Screen::isOpen() {
+    return Card::renderer != nullptr;
+}
+
+Vec2 Screen::deviceSize() {
+    if (!isOpen()) return Canvas::design;
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(Card::renderer, &width, &height);
+    return {float(width), float(height)};
+}
+
+Vec2 Screen::size() {
+    return state.resolution.x > 0 ? state.resolution : deviceSize();
+}
+
+void Screen::setResolution(int width, int height) {
+    state.resolution = {float(width), float(height)};
+    state.lower = width > 0 ? Texture::createTarget(width, height) : nullptr;
+}
+
+void Screen::draw() {
+    if (!isOpen()) return;
+    if (state.lower) {
+        drawInto(*state.lower);
+        SDL_RenderCopy(Card::renderer, state.lower->onCard(), nullptr, nullptr);
+    } else {
+        drawStage();
+    }
+    SDL_RenderPresent(Card::renderer);
+}
+
+TexturePtr Screen::picture() {
+    const Vec2 whole = size();
+    const TexturePtr picture = Texture::createTarget(int(whole.x), int(whole.y));
+    if (isOpen()) drawInto(*picture);
+    return picture;
+}
+
+Vec2 Screen::fromWindow(Vec2 point) {
+    if (!state.window) return point;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(state.window, &width, &height);
+    const Vec2 whole = size();
+    return {point.x * whole.x / float(width), whole.y - point.y * whole.y / float(height)};
+}
+
+std::vector<Drawable*> Screen::graphicsAt(Vec2 point) {
+    return Stage::graphicsAt(point);
+}
+
+SDL_Window* Screen::window() {
+    return state.window;
+}
+
+} // namespace engine

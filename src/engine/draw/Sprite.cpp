@@ -1,0 +1,68 @@
+#include "engine/draw/Sprite.h"
+
+#include "engine/Log.h"
+#include "engine/file/Resources.h"
+
+namespace engine {
+
+SpritePtr Sprite::create(TexturePtr texture) {
+    const Vec2 size = texture ? texture->size() : Vec2{};
+    return create(std::move(texture), {0, 0, size.x, size.y});
+}
+
+SpritePtr Sprite::create(TexturePtr texture, Rect rect, Vec2 pivot, float pixelsPerUnit) {
+    return std::make_shared<Sprite>(Sprite{std::move(texture), rect, pivot, pixelsPerUnit, {}, {}});
+}
+
+namespace {
+
+// The borders of the shipped pictures: resources/images/slices.json, [left, top, right, bottom] by name.
+Border borderOf(std::string_view path) {
+    static const Json slices = [] {
+        Json read;
+        guarded("images/slices.json",
+                [&] { read = Json::parse(Resources::text("images/slices.json").value_or("{}")); });
+        return read;
+    }();
+    const auto& sides = slices[path].items();
+    const auto side = [&](size_t i) { return i < sides.size() ? float(sides[i].asNumber()) : 0; };
+    return {side(0), side(1), side(2), side(3)};
+}
+
+SpritePtr load(std::string_view path) {
+    Sprite sprite;
+    sprite.name = path;
+    const auto file = Resources::find("images/" + std::string(path));
+    if (!file)
+        logError("no picture \"" + sprite.name + "\"");
+    else if ((sprite.texture = Texture::fromFile(file->string()))) {
+        sprite.rect = {0, 0, sprite.texture->size().x, sprite.texture->size().y};
+        sprite.border = borderOf(path);
+    }
+    return std::make_shared<Sprite>(std::move(sprite));
+}
+
+} // namespace
+
+SpritePtr Sprite::named(std::string_view path) {
+    static std::map<std::string, SpritePtr, std::less<>> loaded;
+    const auto known = loaded.find(path);
+    return known != loaded.end() ? known->second : loaded.emplace(path, load(path)).first->second;
+}
+
+SpritePtr SpriteAtlas::find(std::string_view name) const {
+    const auto found = sprites_.find(name);
+    return found == sprites_.end() ? nullptr : found->second;
+}
+
+void readField(const Json& json, SpritePtr& field, FieldReader&) {
+    expect(json.isText(), "the name of a picture");
+    field = json.asText().empty() ? nullptr : Sprite::named(json.asText());
+}
+
+void readField(const Json& json, TexturePtr& field, FieldReader&) {
+    expect(json.isText(), "the name of a picture");
+    field = json.asText().empty() ? nullptr : Sprite::named(json.asText())->texture;
+}
+
+} // namespace engine

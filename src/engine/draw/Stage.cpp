@@ -1,0 +1,206 @@
+#include "engine/draw/Stage.h"
+
+#include "engine/World.h"
+#include "engine/draw/Card.h"
+#include "engine/draw/Screen.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace engine {
+namespace {
+
+// One canvas or one camera.
+struct Show {
+    Canvas* canvas = nullptr;
+    Object* canvasRoot = nullptr; // the outermost canvas's object, in whose middle the screen's middle is
+    Camera* camera = nullptr;
+    DrawList list;
+
+    int order() const { return canvas ? canvas->order : camera->order; }
+    View view() const {
+        if (camera) return camera->view();
+        return {canvasRoot->worldPosition().xy(), canvas->scale(), Screen::size()};
+    }
+};
+
+struct InWorld {
+    Drawable* drawable;
+    float alpha;
+    int clip;
+};
+
+struct Gathered {
+    uint32_t treeChanges = 0;
+    bool isOld = true;
+    std::vector<std::unique_ptr<Show>> shows;
+    std::vector<std::unique_ptr<Show>> spare; // their lists keep their memory
+    std::vector<InWorld> inWorld;
+    std::vector<ClipArea> clips;
+
+    // What holds for the objects below one.
+    struct Within {
+        Show* canvas = nullptr;
+        float alpha = 1;
+        int clip = -1;
+    };
+
+    Show& addShow() {
+        if (spare.empty()) spare.push_back(std::make_unique<Show>());
+        Show& show = *shows.emplace_back(std::move(spare.back()));
+        spare.pop_back();
+        show.canvas = nullptr;
+        show.camera = nullptr;
+        show.list.clear();
+        return show;
+    }
+
+    void gather(Object& object, Within within) {
+        const int clipOfItself = within.clip;
+        // Canvases and groups hold for the object's own graphics, wherever they stand among the components.
+        for (Component* component : object.components()) {
+            if (component->role() == Component::Role::None || !component->isEnabled()) continue;
+            switch (component->role()) {
+            case Component::Role::Canvas: {
+                Show& show = addShow();
+                show.canvas = static_cast<Canvas*>(component);
+                show.canvasRoot = within.canvas ? within.canvas->canvasRoot : &object;
+                within.canvas = &show;
+                break;
+            }
+            case Component::Role::CanvasGroup:
+                within.alpha *= static_cast<CanvasGroup*>(component)->alpha;
+                break;
+            case Component::Role::Clip:
+                clips.push_back({&object, clipOfItself});
+                within.clip = int(clips.size()) - 1;
+                break;
+            case Component::Role::Camera: addShow().camera = static_cast<Camera*>(component); break;
+            default: break;
+            }
+        }
+        for (Component* component : object.components())
+            if (component->role() == Component::Role::Drawable && component->isEnabled())
+                add(*static_cast<Drawable*>(component), within, clipOfItself);
+        for (Object* child : object.children())
+            if (child->isActive()) gather(*child, within);
+    }
+
+    void add(Drawable& drawable, const Within& within, int clip) {
+        if (within.canvas)
+            within.canvas->list.add(drawable, within.alpha, clip);
+        else
+            inWorld.push_back({&drawable, within.alpha, clip});
+    }
+
+    void fill(Show& show) const {
+        show.list.sortByDepth(true);
+        for (const InWorld& each : inWorld)
+            if (show.camera->draws(each.drawable->object().layer()))
+                show.list.add(*each.drawable, each.alpha, each.clip);
+    }
+
+    void refresh() {
+        if (!isOld && treeChanges == World::treeChanges) return;
+        std::ranges::move(shows, std::back_inserter(spare));
+        shows.clear();
+        inWorld.clear();
+        clips.clear();
+        gather(World::root(), {});
+        // Cameras before canvases at the same number.
+        std::ranges::stable_sort(
+            shows, {}, [](const auto& show) { return std::pair(show->order(), show->canvas != nullptr); });
+        for (auto& show : shows) {
+            if (show->camera)
+                fill(*show);
+            else
+                show->list.sortByDepth(false);
+        }
+        isOld = false;
+        treeChanges = World::treeChanges;
+    }
+};
+
+Gathered& gathered() {
+    static Gathered all;
+    return all;
+}
+
+void submit(Camera& camera, const DrawList& list) {
+    if (!camera.target) return list.submit(gathered().clips);
+    SDL_Texture* const target = camera.target->onCard();
+    if (!target) return;
+    SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
+    if (SDL_SetRenderTarget(Card::renderer, target) != 0) {
+        logError("camera " + camera.object().name() + ": its target is no target texture");
+        return;
+    }
+    const auto part = [&](float value) { return Uint8(value * camera.background.a * 255 + 0.5f); };
+    SDL_SetRenderDrawColor(Card::renderer, part(camera.background.r), part(camera.background.g),
+                           part(camera.background.b), part(1));
+    SDL_RenderClear(Card::renderer);
+    list.submit(gathered().clips);
+    SDL_SetRenderTarget(Card::renderer, before);
+}
+
+} // namespace
+
+void Stage::draw() {
+    Gathered& all = gathered();
+    // Once more when painting itself made what was painted old: the atlas of glyphs grew.
+    for (int round = 0; round < 4; ++round) {
+        all.refresh();
+        for (auto& show : all.shows)
+            if (show->canvas) show->canvas->fit();
+        for (auto& show : all.shows) show->list.update(show->view());
+        if (!all.isOld) break;
+    }
+    for (auto& show : all.shows) {
+        if (show->camera)
+            submit(*show->camera, show->list);
+        else
+            show->list.submit(all.clips);
+    }
+}
+
+void Stage::render(Camera& camera) {
+    if (!Card::renderer) return;
+    Gathered& all = gathered();
+    all.refresh();
+    Show show;
+    show.camera = &camera;
+    all.fill(show);
+    show.list.update(show.view());
+    submit(camera, show.list);
+}
+
+std::vector<Drawable*> Stage::graphicsAt(Vec2 point) {
+    Gathered& all = gathered();
+    all.refresh();
+    std::vector<Drawable*> found;
+    for (auto& show : all.shows | std::views::reverse) {
+        if (!show->canvas) continue;
+        show->canvas->fit();
+        const Vec2 place = show->view().fromScreen(point);
+        const auto isInClips = [&](int clip) {
+            for (; clip >= 0; clip = all.clips[clip].outer) {
+                const Object& area = *all.clips[clip].object;
+                if (!area.rect().contains(area.matrix().unproject(place))) return false;
+            }
+            return true;
+        };
+        for (const DrawList::Item& item : show->list.items() | std::views::reverse) {
+            Drawable& drawable = *item.drawable;
+            if (drawable.takesPointer && drawable.contains(drawable.object().matrix().unproject(place)) &&
+                isInClips(item.clip))
+                found.push_back(&drawable);
+        }
+    }
+    return found;
+}
+
+void Stage::repaint() {
+    gathered().isOld = true;
+}
+
+} // namespace engine

@@ -1,0 +1,90 @@
+#include "engine/text/Font.h"
+
+#include "engine/Log.h"
+#include "engine/text/Face.h"
+
+#include <fontconfig/fontconfig.h>
+
+#include <map>
+
+namespace engine {
+namespace {
+
+struct Entry {
+    std::string_view path;
+    const char* normal;
+    const char* bold;
+};
+constexpr Entry fonts[] = {
+    {"font/japanese", "M PLUS 1:bold", "M PLUS 1:black"},
+    {"font/number", "M PLUS 1:extrabold", "M PLUS 1:black"},
+    {"font/scenario", "M PLUS 1:medium", "M PLUS 1:extrabold"},
+};
+
+std::string installedFile(const char* description) {
+    std::string file;
+    FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(description));
+    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result;
+    if (FcPattern* found = FcFontMatch(nullptr, wanted, &result)) {
+        FcChar8* path = nullptr;
+        if (FcPatternGetString(found, FC_FILE, 0, &path) == FcResultMatch)
+            file = reinterpret_cast<char*>(path);
+        FcPatternDestroy(found);
+    }
+    FcPatternDestroy(wanted);
+    return file;
+}
+
+FT_Library library() {
+    static const FT_Library opened = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return opened;
+}
+
+} // namespace
+
+Font::Face::Face(const char* description) {
+    static uint32_t last = 0;
+    id = ++last;
+    const std::string file = installedFile(description);
+    if (file.empty() || FT_New_Face(library(), file.c_str(), 0, &face) != 0) {
+        face = nullptr;
+        logError(std::string("no typeface for ") + description);
+    }
+}
+
+FontPtr Font::named(std::string_view path) {
+    static std::map<std::string_view, FontPtr> opened;
+    for (const Entry& entry : fonts) {
+        if (entry.path != path) continue;
+        FontPtr& font = opened[entry.path];
+        if (!font) {
+            font = std::make_shared<Font>();
+            font->normal_ = std::make_shared<Face>(entry.normal);
+            font->bold_ = std::make_shared<Face>(entry.bold);
+        }
+        return font;
+    }
+    logError("no font \"" + std::string(path) + "\"");
+    return named(fonts[0].path);
+}
+
+float Font::advance(char32_t character, bool bold) {
+    Face& from = face(bold);
+    const auto [known, isNew] = from.advances.try_emplace(character, 1.f);
+    if (isNew && from.face && FT_Load_Char(from.face, character, FT_LOAD_NO_SCALE) == 0)
+        known->second = float(from.face->glyph->metrics.horiAdvance) / from.face->units_per_EM;
+    return known->second;
+}
+
+void readField(const Json& json, FontPtr& field, FieldReader&) {
+    expect(json.isText(), "the path of a font");
+    field = Font::named(json.asText());
+}
+
+} // namespace engine

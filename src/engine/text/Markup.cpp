@@ -1,0 +1,93 @@
+#include "engine/text/Markup.h"
+
+#include "engine/FieldReader.h"
+
+#include <charconv>
+
+namespace engine {
+namespace {
+
+// The next code point of a UTF-8 text; a broken byte counts as one unknown character.
+char32_t take(std::string_view& text) {
+    const auto byte = [&](size_t i) { return uint8_t(text[i]); };
+    const uint8_t lead = byte(0);
+    const size_t length = lead < 0x80       ? 1
+                          : lead >> 5 == 6  ? 2
+                          : lead >> 4 == 14 ? 3
+                          : lead >> 3 == 30 ? 4
+                                            : 0;
+    bool isWhole = length > 0 && length <= text.size();
+    for (size_t i = 1; isWhole && i < length; ++i) isWhole = byte(i) >> 6 == 2;
+    if (!isWhole) {
+        text.remove_prefix(1);
+        return U'\uFFFD';
+    }
+    char32_t character = length == 1 ? lead : lead & (0x7f >> length);
+    for (size_t i = 1; i < length; ++i) character = character << 6 | (byte(i) & 0x3f);
+    text.remove_prefix(length);
+    return character;
+}
+
+// What the open tags say, innermost last.
+struct Style {
+    std::vector<std::optional<Color>> colors;
+    std::vector<float> sizes;
+    int bold = 0;
+
+    // False when it is no tag of ours and shall be shown.
+    bool obey(std::string_view tag) {
+        const auto pop = [](auto& stack) {
+            if (stack.empty()) return false;
+            stack.pop_back();
+            return true;
+        };
+        if (tag == "b") return ++bold;
+        if (tag == "/b") return bold > 0 && (--bold, true);
+        if (tag == "/color") return pop(colors);
+        if (tag == "/size") return pop(sizes);
+        if (tag.starts_with("color=")) {
+            const auto color = parseColor(tag.substr(6));
+            if (color) colors.push_back(color);
+            return color.has_value();
+        }
+        if (tag.starts_with("size=")) {
+            int size = 0;
+            const auto [end, error] = std::from_chars(tag.data() + 5, tag.data() + tag.size(), size);
+            if (error != std::errc{} || end != tag.data() + tag.size() || size <= 0) return false;
+            sizes.push_back(float(size));
+            return true;
+        }
+        return false;
+    }
+};
+
+} // namespace
+
+std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold) {
+    std::vector<Letter> letters;
+    letters.reserve(text.size());
+    Style style;
+    while (!text.empty()) {
+        if (obeysTags && text[0] == '<') {
+            const size_t end = text.find('>');
+            if (end != text.npos && style.obey(text.substr(1, end - 1))) {
+                letters.insert(letters.end(), end + 1, {U' ', Letter::Kind::Tag, false, {}, {}}); // all ASCII
+                text.remove_prefix(end + 1);
+                continue;
+            }
+        }
+        const char32_t character = take(text);
+        // CR LF is one break: its CR shows nothing.
+        const auto kind = character == '\n' ? Letter::Kind::Break
+                          : character == '\r'
+                              ? text.starts_with('\n') ? Letter::Kind::Tag : Letter::Kind::Break
+                          : character == ' ' || character == U'\u3000' ? Letter::Kind::Blank
+                                                                       : Letter::Kind::Shown;
+        letters.push_back({character, kind, bold || style.bold > 0,
+                           style.colors.empty() ? std::nullopt : style.colors.back(),
+                           style.sizes.empty() ? std::nullopt : std::optional(style.sizes.back())});
+    }
+    return letters;
+}
+
+} // namespace engine

@@ -1,0 +1,25 @@
+// A text taken apart into its characters, with what its tags say of each.
+#pragma once
+
+#include "engine/Math.h"
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+struct Letter {
+    enum class Kind : uint8_t { Shown, Blank, Break, Tag };
+
+    char32_t character;
+    Kind kind;
+    bool bold;
+    std::optional<Color> color;
+    std::optional<float> size;
+};
+
+// One for each code point. Without tags to obey, they count as text.
+std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold);
+
+} // namespace engine

@@ -1,0 +1,23 @@
+#include "engine/text/Text.h"
+
+#include "engine/text/Typesetter.h"
+
+namespace engine {
+
+Layout Text::arrange() {
+    Typesetter setter(*this);
+    const Rect area = object().rect();
+    const float size =
+        bestFit ? float(setter.largestFit(minSize, maxSize, {area.w, area.h}, wraps)) : fontSize.get();
+    return setter.set(size, area, wraps, align);
+}
+
+float Text::preferredWidth() {
+    return Typesetter(*this).measure(fontSize, Typesetter::unlimited).x;
+}
+
+float Text::preferredHeight() {
+    return Typesetter(*this).measure(fontSize, wraps ? object().size().x : Typesetter::unlimited).y;
+}
+
+} // namespace engine

@@ -1,0 +1,148 @@
+#include "engine/text/Typesetter.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+// In shares of the font size: the square of a Japanese character, and the way from line to line.
+constexpr float belowBaseLine = 0.12f, linePitch = 1.3f;
+
+constexpr std::u32string_view neverFirst = U"、。，．・：；？！ー～〜…‥）」』】〕］｝〉》”’ぁぃぅぇぉっゃゅょ"
+                                           U"ゎァィゥェォッャュョヮヵヶ々ゝゞヽヾ゛゜％℃,.:;?!)]}%";
+constexpr std::u32string_view neverLast = U"（「『【〔［｛〈《“‘￥＄([{¥$";
+
+// Words of these stay together.
+bool isOfWord(char32_t c) {
+    return c > ' ' && c < 0x2000 && c != '-' && c != '/';
+}
+
+} // namespace
+
+Typesetter::Typesetter(const Lettering& lettering)
+    : lettering_(lettering), letters_(lettersOf(lettering.text.get(), lettering.richText, lettering.bold)) {
+    advances_.reserve(letters_.size());
+    for (const Letter& letter : letters_) {
+        const bool takesRoom = letter.kind == Letter::Kind::Shown || letter.kind == Letter::Kind::Blank;
+        advances_.push_back(takesRoom ? lettering.font->advance(letter.character, letter.bold) : 0);
+    }
+}
+
+// Sizes from tags shrink with a text that is made to fit.
+float Typesetter::sizeOf(size_t letter, float fontSize) const {
+    const auto& own = letters_[letter].size;
+    return own ? *own * fontSize / lettering_.fontSize : fontSize;
+}
+
+float Typesetter::widthOf(size_t letter, float fontSize) const {
+    return advances_[letter] * sizeOf(letter, fontSize);
+}
+
+bool Typesetter::mayBreakBefore(size_t letter) const {
+    const Letter& next = letters_[letter];
+    size_t before = letter - 1;
+    while (before > 0 && letters_[before].kind == Letter::Kind::Tag) --before;
+    const char32_t last = letters_[before].character;
+    if (next.kind == Letter::Kind::Blank || next.kind == Letter::Kind::Tag) return false;
+    if (letters_[before].kind == Letter::Kind::Blank) return true;
+    if (neverFirst.find(next.character) != neverFirst.npos || neverLast.find(last) != neverLast.npos)
+        return false;
+    return !(isOfWord(last) && isOfWord(next.character));
+}
+
+void Typesetter::breakLines(float fontSize, float width) {
+    lines_.clear();
+    size_t first = 0, chance = 0; // where the line began, and the last place where it may end
+    float length = 0, lengthAtChance = 0;
+    const auto end = [&](size_t at, float lengthThere) {
+        float size = 0;
+        for (size_t i = first; i < at; ++i)
+            if (letters_[i].kind != Letter::Kind::Tag) size = std::max(size, sizeOf(i, fontSize));
+        // Blanks at the end hang over.
+        for (size_t i = at; i > first && letters_[i - 1].kind == Letter::Kind::Blank; --i)
+            lengthThere -= widthOf(i - 1, fontSize);
+        lines_.push_back({first, at, lengthThere, size > 0 ? size : fontSize});
+        first = chance = at;
+    };
+    for (size_t i = 0; i < letters_.size(); ++i) {
+        if (letters_[i].kind == Letter::Kind::Break) {
+            end(i, length);
+            first = chance = i + 1;
+            length = 0;
+            continue;
+        }
+        if (i > first && mayBreakBefore(i)) chance = i, lengthAtChance = length;
+        const float more = widthOf(i, fontSize);
+        // A hair of room, for sums that were rounded.
+        if (length + more > width + 0.01f && letters_[i].kind == Letter::Kind::Shown && i > first) {
+            const bool hasChance = chance > first;
+            const float lengthThere = hasChance ? lengthAtChance : length;
+            end(hasChance ? chance : i, lengthThere);
+            length -= lengthThere;
+        }
+        length += more;
+    }
+    end(letters_.size(), length);
+}
+
+float Typesetter::pitch(const Line& line) const {
+    return line.size * linePitch * lettering_.lineSpacing;
+}
+
+Vec2 Typesetter::sizeOfLines(float) const {
+    Vec2 size{0, lines_[0].size};
+    for (const Line& line : lines_) size.x = std::max(size.x, line.width);
+    for (size_t i = 1; i < lines_.size(); ++i) size.y += pitch(lines_[i]);
+    return size;
+}
+
+Vec2 Typesetter::measure(float fontSize, float width) {
+    breakLines(fontSize, width);
+    return sizeOfLines(fontSize);
+}
+
+int Typesetter::largestFit(int minSize, int maxSize, Vec2 room, bool wraps) {
+    const auto fits = [&](int size) {
+        const Vec2 needed = measure(float(size), wraps ? room.x : unlimited);
+        return needed.x <= room.x + 0.01f && needed.y <= room.y + 0.01f;
+    };
+    int low = minSize, high = std::max(minSize, maxSize);
+    while (low < high) {
+        const int middle = (low + high + 1) / 2;
+        if (fits(middle))
+            low = middle;
+        else
+            high = middle - 1;
+    }
+    return low;
+}
+
+Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor, std::optional<float> lineShare) {
+    const float across = float(int(anchor) % 3) / 2, down = float(int(anchor) / 3) / 2;
+    Layout layout;
+    layout.fontSize = fontSize;
+    layout.size = measure(fontSize, wraps ? area.w : unlimited);
+    layout.centers.resize(letters_.size());
+    layout.glyphs.reserve(letters_.size());
+
+    const float left = area.x + (area.w - layout.size.x) * across;
+    float line = area.y + area.h - (area.h - layout.size.y) * down - lines_[0].size * (1 - belowBaseLine);
+    for (size_t i = 0; i < lines_.size(); ++i) {
+        const Line& each = lines_[i];
+        if (i > 0) line -= pitch(each);
+        Vec2 pen{left + (layout.size.x - each.width) * lineShare.value_or(across), line};
+        const size_t end = i + 1 < lines_.size() ? lines_[i + 1].first : letters_.size(); // with its break
+        for (size_t k = each.first; k < end; ++k) {
+            const float size = sizeOf(k, fontSize), width = widthOf(k, fontSize);
+            layout.centers[k] = pen + Vec2{width / 2, size * (0.5f - belowBaseLine)};
+            if (letters_[k].kind == Letter::Kind::Shown)
+                layout.glyphs.push_back(
+                    {letters_[k].character, letters_[k].bold, letters_[k].color, size, pen});
+            pen.x += width;
+        }
+    }
+    return layout;
+}
+
+} // namespace engine

@@ -1,0 +1,59 @@
+// Sets the characters of a text into lines.
+#pragma once
+
+#include "engine/text/Lettering.h"
+#include "engine/text/Markup.h"
+
+#include <limits>
+
+namespace engine {
+
+struct Layout {
+    struct Glyph {
+        char32_t character;
+        bool bold;
+        std::optional<Color> color;
+        float size;
+        Vec2 pen; // its left end on the base line
+    };
+    std::vector<Glyph> glyphs;
+    std::vector<Vec2> centers; // of every character of the text
+    Vec2 size;
+    float fontSize = 0;
+};
+
+class Typesetter {
+public:
+    static constexpr float unlimited = std::numeric_limits<float>::infinity();
+
+    explicit Typesetter(const Lettering& lettering);
+
+    // What it needs at a font size, in lines no longer than the width.
+    Vec2 measure(float fontSize, float width);
+
+    // The largest whole size in the range with which it fits; the smallest when none does.
+    int largestFit(int minSize, int maxSize, Vec2 room, bool wraps);
+
+    // The whole block keeps to one corner or side of the area, and so does each line, unless told otherwise
+    // (0 left, 0.5 middle, 1 right).
+    Layout set(float fontSize, Rect area, bool wraps, Anchor anchor, std::optional<float> lineShare = {});
+
+private:
+    struct Line {
+        size_t first, end;
+        float width, size;
+    };
+    float widthOf(size_t letter, float fontSize) const;
+    float sizeOf(size_t letter, float fontSize) const;
+    bool mayBreakBefore(size_t letter) const;
+    void breakLines(float fontSize, float width);
+    Vec2 sizeOfLines(float fontSize) const;
+    float pitch(const Line& line) const;
+
+    const Lettering& lettering_;
+    std::vector<Letter> letters_;
+    std::vector<float> advances_;
+    std::vector<Line> lines_;
+};
+
+} // namespace engine
