@@ -1,6 +1,7 @@
 #include "toolkit/DataStore.h"
 
 #include "toolkit/JsonWriter.h"
+#include "toolkit/Log.h"
 
 #include <simdjson.h>
 
@@ -178,6 +179,19 @@ const Value::List* DataStore::array(std::string_view key) const {
     if (!value) return nullptr;
     if (const auto* list = value->as<Value::List>()) return list;
     throw std::invalid_argument("\"" + std::string(key) + "\" is not a list");
+}
+
+DataRef C::makeDict(std::initializer_list<Value> elements) {
+    if (elements.size() % 2 != 0) {
+        LOG_E("make dict odd parameters");
+        return nullptr;
+    }
+    auto data = std::make_shared<DataStore>();
+    for (const Value* element = elements.begin(); element != elements.end(); element += 2) {
+        const std::string* key = element->as<std::string>();
+        if (!key || !data->add(*key, element[1])) throw std::invalid_argument("a key is no text or comes twice");
+    }
+    return data;
 }
 
 } // namespace Vel
