@@ -79,6 +79,11 @@ class Sheet:
         """`with sheet.group("translate(10 0)"):` moves everything drawn inside."""
         return Group(self, transform, style)
 
+    def clip(self, d):
+        """For a group's `clip_path`; only in pictures that are packed as pixels."""
+        self.defs.append(f'<clipPath id="c{len(self.defs)}"><path d="{d}"/></clipPath>')
+        return f"url(#c{len(self.defs) - 1})"
+
     def text(self, text, x, y, size, fill=PARCHMENT, outline=None, width=6, anchor="middle", font="M PLUS 2", weight=800):
         """A text as outlines; y is its base line."""
         d, left, right = outlines(text, font, weight)

@@ -1,0 +1,212 @@
+"""Pictures of people and places for the screens: icons, portraits, standing pictures, banners, pages."""
+import figures
+import icons
+import scenery
+from interface import ribbon
+from scenery import H, W, halo, island, lantern, lanterns, lighthouse, pine, tree, vignette
+from svg import BROWN, ELEMENTS, GOLD, INDIGO, INK, Sheet, diamond, mix, plate, star
+
+FACES = ("normal", "happy", "angry", "sad", "surprised", "awkward")
+
+
+def bust(s, person, mood="normal"):
+    """Head and shoulders, the neck at (0, 0)."""
+    figures.cape(s, person)
+    figures.head_back(s, person)
+    for x, turn in ((60, -24), (-62, 30)):
+        with figures.at(s, x, 26, turn):
+            figures.arm(s, person)
+    figures.torso(s, person)
+    figures.head(s, person, mood)
+
+
+def person_icon(person):
+    """116 pixels: the face before its element's colour, with a golden frame for the evolved."""
+    s = Sheet(116, 116)
+    light, main, dark = ELEMENTS[person.element]
+    s.rect(1, 1, 114, 114, 15, INK)
+    s.rect(2.5, 2.5, 111, 111, 13.5, s.gradient(*(("#fffbe0", "#ffc94a", "#c9742a") if person.evolved else ("#efe3d2", "#a8927c", "#6b5a50")), angle=60))
+    with s.group(clip_path=s.clip("M17 7H99A10 10 0 0 1 109 17V99A10 10 0 0 1 99 109H17A10 10 0 0 1 7 99V17A10 10 0 0 1 17 7Z")):
+        s.rect(7, 7, 102, 102, 10, s.gradient(mix(light, main, 0.4), main, dark))
+        s.circle(58, 50, 60, s.glow((0, "#ffffff", 0.5), (1, "#ffffff", 0)))
+        if person.evolved:
+            s.path(star(58, 58, 80, 0.5, 12), "#ffffff", opacity=0.2)
+        tall = {"witch": 0.235, "wings": 0.26}.get(person.hat, 0.215 if person.body == "moth" else 0.285)
+        with s.group(f"translate(58 {95 if person.hat != 'witch' else 99}) scale({tall})"):
+            bust(s, person)
+        s.rect(7, 84, 102, 25, 0, s.gradient((0, dark, 0), (1, dark, 0.8)))
+    s.rect(7.5, 7.5, 101, 101, 9.5, "none", stroke=INK, stroke_width=1.6)
+    return s
+
+
+def sign_icon(text, d):
+    """The fixed icons of a deck's slots."""
+    s = icons.framed(lambda s: s.path(d, s.gradient("#fff8e4", "#d9b98a"), stroke=INK, stroke_width=5, stroke_linejoin="round"), "n")
+    s.text(text, 58, 101, 19, "#fff6e4", INK, 5)
+    return s
+
+
+def status(person):
+    """The portrait of the status panel, 256 pixels, without a ground."""
+    s = Sheet(256, 256)
+    s.circle(128, 130, 126, s.glow((0, ELEMENTS[person.element][0], 0.8), (1, ELEMENTS[person.element][1], 0)))
+    k = {"witch": 0.5, "wings": 0.47}.get(person.hat, 0.45 if person.body == "moth" else 0.6)
+    with s.group(f"translate(128 {206 if person.hat != 'witch' else 230}) scale({k})"):
+        bust(s, person)
+    return s
+
+
+def standing(person, face=None):
+    """1024 pixels square: the whole figure, or only the head with another face at the same place."""
+    s, k = Sheet(1024, 1024), 1.36 if person.hat == "witch" or person.mount else 1.58
+    lift = -70 if person.wings == "feather" or person.body == "moth" else 0
+    neck = -328 if person.mount else -220 + lift
+    with s.group(f"translate(512 {1000 + lift * -0.4:.0f}) scale({k})"):
+        if face is None:
+            figures.stand(s, person)
+        else:
+            with s.group(f"translate(0 {neck})"):
+                figures.head(s, person, face)
+    return s
+
+
+# --- banners ----------------------------------------------------------------------------------------
+
+
+def banner(w, h, scene, title, note="", people=(), top=420, dim=False, size=None):
+    """A strip of a place with people on the right and words on the left, in the frame of the panels."""
+    s, r = Sheet(w, h), 16
+    with s.group(clip_path=s.clip(f"M{r + 2} 2H{w - r - 2}A{r} {r} 0 0 1 {w - 2} {r + 2}V{h - r - 2}A{r} {r} 0 0 1 {w - r - 2} {h - 2}H{r + 2}A{r} {r} 0 0 1 2 {h - r - 2}V{r + 2}A{r} {r} 0 0 1 {r + 2} 2Z")):
+        k = w / W
+        with s.group(f"translate(0 {-top * k:.0f}) scale({k:.3f})"):
+            scene(s)
+        s.rect(0, 0, w, h, 0, s.gradient((0, "#15123a", 0.82), (0.55, "#15123a", 0.3), (1, "#15123a", 0), angle=0))
+        for i, (key, mood) in enumerate(people):
+            with s.group(f"translate({w - h * (0.55 + 0.72 * i):.0f} {h * 1.28:.0f}) scale({h / 400:.3f})"):
+                figures.stand(s, figures.PEOPLE[key], mood)
+    s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
+    s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
+    size = size or min(h * 0.34, (w * 0.62) / max(4, len(title)))
+    y = h * (0.5 if note else 0.5 + size / h * 0.36)
+    s.text(title, h * 0.18, y, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.22, "start")
+    if note:
+        s.text(note, h * 0.19, h * 0.78, size * 0.5, "#fff0d8", "#241638", size * 0.15, "start", weight=700)
+    if dim:
+        s.rect(0, 0, w, h, r, "#3c3a4c", opacity=0.62)
+        s.text("終了しました", w / 2, h * 0.6, h * 0.2, "#f0e8e0", INK, 7)
+    return s
+
+
+def words(title, width, height, colours, size=None, tail=""):
+    """A name plate: the skill's or chapter's name on a brush stroke of light."""
+    s = Sheet(width, height)
+    s.rect(0, height * 0.12, width, height * 0.76, 0, s.gradient((0, colours[2], 0), (0.16, colours[2], 0.95), (0.8, colours[1], 0.85), (1, colours[1], 0), angle=0))
+    for y in (0.12, 0.85):
+        s.rect(0, height * y, width, 2.5, 0, s.gradient((0, GOLD[0], 0), (0.3, GOLD[0]), (0.7, GOLD[0]), (1, GOLD[0], 0), angle=0))
+    size = size or min(height * 0.52, width * 0.8 / max(1, len(title)))
+    s.text(title, width / 2, height * 0.5 + size * 0.37, size, s.gradient("#ffffff", colours[0]), mix(colours[2], INK, 0.5), size * 0.2)
+    return s
+
+
+def chapter(number, title):
+    """The plate of a quest on the map."""
+    s = Sheet(320, 96)
+    plate(s, 4, 16, 312, 66, 20, ("#6a4a3a", "#46302a", "#2e2023"), 3.5)
+    plate(s, 104, 2, 112, 30, 14, ("#f0b458", "#cd7f35", "#99501f"), 2.5, 0.3)
+    s.text(number, 160, 24, 18, "#fffdf0", "#5c2a14", 4)
+    s.text(title, 160, 66, min(32, 270 / len(title)), s.gradient("#fffdf0", "#f3d9a4"), "#1c1018", 6)
+    return s
+
+
+# --- maps, gacha, event -------------------------------------------------------------------------------
+
+
+def mid_map(s, w=1100, h=1600, feast=False):
+    """灯台岬 from above: the wood in the south, the cliff in the west, the lighthouse in the north."""
+    import random
+
+    s.rect(0, 0, w, h, 0, s.gradient(*(("#1a1c50", "#2c3474", "#1c2058") if feast else ("#2a3f8c", "#3f6cb0", "#2b4a94"))))
+    dice = random.Random(8)
+    for _ in range(260):
+        x, y = dice.uniform(0, w), dice.uniform(0, h)
+        s.path(f"M{x:.0f} {y:.0f}q10 -9 20 0t20 0", stroke="#c8e0ff", stroke_width=3, opacity=0.25, stroke_linecap="round")
+    land = "M330 1500C190 1460 150 1340 190 1220C120 1130 110 1000 190 910C130 800 170 660 290 620C300 480 420 420 470 330C500 200 640 150 740 210C850 250 860 390 790 470C860 560 960 640 940 780C1010 880 1000 1030 920 1110C960 1240 890 1390 770 1430C690 1530 470 1560 330 1500Z"
+    for shift, fill, line in ((46, "#8fd0ee", "none"), (28, "#e8cf9c", "#5f4a5c")):
+        with s.group(f"translate(0 {shift})", opacity=0.4 if shift > 30 else 1):
+            s.path(land, fill, stroke=fill if line == "none" else line, stroke_width=40 if line == "none" else 8, stroke_linejoin="round")
+    s.path(land, s.gradient("#b8d890", "#7ab07c", "#4f8a74"), stroke="#35585c", stroke_width=6)
+    for x, y, rx, ry, c in ((560, 1270, 300, 190, "#4f8a6c"), (330, 860, 170, 150, "#a89a94"), (640, 380, 130, 120, "#c8e0a0")):
+        s.ellipse(x, y, rx, ry, c, opacity=0.55)
+    road = "M560 1440C520 1330 700 1260 640 1130C590 1020 420 1010 400 900C390 800 600 760 660 650C700 570 650 480 650 400"
+    s.path(road, stroke="#8a6a5c", stroke_width=34, stroke_linecap="round", opacity=0.6)
+    s.path(road, stroke="#f0d8a8", stroke_width=24, stroke_linecap="round")
+    places = [(dice.uniform(250, 870), dice.uniform(1130, 1450)) for _ in range(46)] + [(850, 800), (880, 880), (800, 900), (250, 1080), (720, 560), (860, 700)]
+    for x, y in sorted((p for p in places if abs(p[0] - 610) > 66 or p[1] > 1460), key=lambda p: p[1]):
+        (pine if dice.random() < 0.7 else tree)(s, x, y, dice.uniform(0.5, 0.72), ("#7fc08a", "#3a7f68", "#1f4c50"))
+    for x, y, k in ((250, 800, 1), (330, 770, 1.3), (420, 800, 0.9), (300, 850, 1.1)):
+        with s.group(f"translate({x} {y}) scale({k})"):
+            s.path("M-60 30L-44 -40L-10 -64L30 -50L58 30Z", s.gradient("#c9b8c4", "#6f5f80"), stroke=INK, stroke_width=5, stroke_linejoin="round")
+            s.path("M-44 -40L-10 -64L30 -50L10 -30Z", "#ffffff", opacity=0.35)
+    with s.group("translate(345 730) scale(0.44)"):
+        scenery.ink(s, [("M-70 0L-56 -270L56 -270L70 0Z", s.gradient("#d8c4cc", "#5f4a70", angle=0)), ("M-76 -270L-76 -320L-44 -320L-44 -296L-16 -296L-16 -320L16 -320L16 -296L44 -296L44 -320L76 -320L76 -270Z", s.gradient("#e0d0d8", "#7a6084"))], 6)
+        s.path("M-16 -120L-16 -170Q0 -190 16 -170L16 -120Z", "#ffe08a", stroke=INK, stroke_width=5)
+    lighthouse(s, 690, 360, 0.62)
+    for x, y, k in ((520, 560, 0.55), (600, 620, 0.5), (790, 600, 0.6)):
+        scenery.cottage(s, x, y, k, (("#ff9a7a", "#c04a44", "#74283c") if x != 600 else ("#6f7fd0", "#3a4690", "#232a60")))
+    for x, y, k in ((120, 300, 0.8), (960, 1420, 0.7)):
+        island(s, x, y, k, house=False)
+    for x, y, k in ((90, 120, 1.4), (1000, 260, 1.3), (60, 700, 1.1), (1040, 640, 1.2), (80, 1380, 1.5), (960, 1250, 1.1), (560, 1230, 1.5), (380, 1330, 1.2)):
+        scenery.cloud(s, x, y, k, "#f0f4ff", "#9aa8d8", 0.5)
+    if feast:
+        s.rect(0, 0, w, h, 0, "#241a5c", opacity=0.35)
+        lanterns(s, w, 200, 1500, 60, 4, ("light", "fire", "aqua"))
+    scenery.compass(s, 960, 140, 74)
+
+
+def gacha_main():
+    """The picture of the summoning: 690 × 700."""
+    s = Sheet(690, 700)
+    with s.group(clip_path=s.clip("M20 2H670A18 18 0 0 1 688 20V680A18 18 0 0 1 670 698H20A18 18 0 0 1 2 680V20A18 18 0 0 1 20 2Z")):
+        with s.group("translate(-30 -270)"):
+            scenery.gacha(s)
+        for key, x, y, k in (("1431000120", 150, 640, 0.66), ("1112000120", 560, 650, 0.66), ("1311000120", 350, 660, 0.84)):
+            with s.group(f"translate({x} {y}) scale({k})"):
+                figures.stand(s, figures.PEOPLE[key], "happy" if x == 560 else "normal")
+        s.rect(0, 540, 690, 160, 0, s.gradient((0, "#160c38", 0), (1, "#160c38", 0.95)))
+    s.rect(2.5, 2.5, 685, 695, 18, "none", stroke=INK, stroke_width=5)
+    s.rect(4, 4, 682, 692, 17, "none", stroke=s.gradient(*GOLD), stroke_width=3.5)
+    s.text("宵灯りの召喚", 345, 80, 66, s.gradient("#fffdf0", "#ffe3a0", "#f09a50"), "#3a1040", 15)
+    s.text("SSR 出現率アップ！ 灯の仲間が応える", 345, 662, 31, "#fff0d8", "#2a1048", 8)
+    return s
+
+
+def merit(text):
+    s = Sheet(190, 54)
+    plate(s, 2, 2, 186, 48, 14, ("#e0664f", "#b03a3a", "#741f2c"), 2.5, 0.3)
+    s.text(text, 95, 34, 24, "#fff8e4", "#4a1020", 5)
+    return s
+
+
+def page(title, lines, key="0000000010", drawn=None):
+    """A help page, 640 × 800: a title, a picture and three short sentences."""
+    s = Sheet(640, 800)
+    plate(s, 4, 4, 632, 792, 26, ("#5d4335", "#43302a", "#2e2023"), 4)
+    with s.group("translate(110 22)"):
+        ribbon(s)
+    s.text(title, 320, 76, min(36, 250 / len(title) * 1.05), s.gradient("#fffdf0", "#f3d9a4"), "#3a1714", 7)
+    with s.group(clip_path=s.clip("M46 130H594A14 14 0 0 1 608 144V476A14 14 0 0 1 594 490H46A14 14 0 0 1 32 476V144A14 14 0 0 1 46 130Z")):
+        with s.group("translate(-60 -380)"):
+            scenery.home(s)
+        s.rect(0, 130, 640, 360, 0, s.gradient((0, "#1a1440", 0.1), (1, "#1a1440", 0.5)))
+        with s.group("translate(190 500) scale(0.6)"):
+            figures.stand(s, figures.PEOPLE[key], "happy")
+        with s.group("translate(440 315) scale(2)"):
+            s.circle(0, 0, 78, s.glow((0, "#fff6d0", 0.8), (1, "#ffd06a", 0)))
+            if drawn:
+                drawn(s)
+    s.rect(32, 130, 576, 360, 14, "none", stroke=s.gradient(*GOLD), stroke_width=3)
+    for i, line in enumerate(lines):
+        y = 560 + i * 78
+        s.path(diamond(66, y - 10, 11, 16), GOLD[1])
+        s.text(line, 94, y, min(29, 500 / len(line)), "#e7d6bc", anchor="start", weight=700)
+    return s
