@@ -1,0 +1,2 @@
+def assets(render):
+    return []

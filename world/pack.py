@@ -1,0 +1,144 @@
+"""Packs the world's pictures, sounds and animations into bundles, one file at the path of each bundle's name.
+
+    world/pack.py [OUT]        OUT is build/bundles
+
+The format is described in src/engine/Bundle.h. What was drawn or played before lies in build/world under a name
+made of its source, so that only new things cost time.
+"""
+import concurrent.futures
+import hashlib
+import json
+import os
+import pathlib
+import subprocess
+import sys
+
+WORLD = pathlib.Path(__file__).resolve().parent
+ROOT = WORLD.parent
+KEPT = ROOT / "build/world"
+for folder in ("pictures", "sounds", "animations"):
+    sys.path.insert(0, str(WORLD / folder))
+
+
+def digest(*parts):
+    whole = hashlib.sha256()
+    for part in parts:
+        whole.update(part if isinstance(part, bytes) else str(part).encode())
+    return whole.hexdigest()[:24]
+
+
+def sources():
+    """A word for all that the bundles are made of."""
+    files = [f for folder in ("pictures", "sounds", "animations", "tables") for f in (WORLD / folder).glob("**/*") if f.suffix in (".py", ".json")]
+    return digest(*(part for f in sorted([*files, pathlib.Path(__file__)]) for part in (f.relative_to(WORLD), f.read_bytes())))
+
+
+def kept(name, make):
+    """The bytes of a file in build/world; it is made when it is missing."""
+    file = KEPT / name
+    if not file.exists():
+        file.parent.mkdir(parents=True, exist_ok=True)
+        fresh = file.with_name(f"{os.getpid()}-{file.name}")
+        make(fresh)
+        fresh.replace(file)
+    return file.read_bytes()
+
+
+def render(svg):
+    """A picture's pixels as PNG."""
+
+    def draw(file):
+        subprocess.run(["rsvg-convert", "--unlimited", "-o", str(file)], input=svg.encode(), check=True)
+
+    return kept(f"pictures/{digest(svg)}.png", draw)
+
+
+def picture(row):
+    bundle, path, draw = row
+    return bundle, path, "texture", render(str(draw()))
+
+
+def sound(row):
+    import synth
+
+    bundle, path, source, make = row
+    return bundle, path, "sound", kept(f"sounds/{source}.wav", lambda file: synth.save(make(), file))
+
+
+def atlases(assets):
+    """Each standing picture's parts by name, as the main asset of its bundle."""
+    parts = {}
+    for bundle, path, _, _ in assets:
+        if bundle.startswith("images/character/"):
+            parts.setdefault(bundle, {})[pathlib.PurePosixPath(path).stem] = path
+    return [(bundle, bundle + ".json", "atlas", json.dumps(names).encode()) for bundle, names in parts.items()]
+
+
+def pack(assets):
+    """One bundle's bytes; its first asset is the main one."""
+    index, at = [], 0
+    for path, kind, content in assets:
+        index.append({"path": "assets/editor/resources/asset/" + path, "kind": kind, "at": at, "size": len(content)})
+        at += len(content)
+    head = json.dumps({"main": index[0]["path"], "assets": index}).encode()
+    return b"BUNDLE1\n" + len(head).to_bytes(4, "little") + head + b"".join(content for _, _, content in assets)
+
+
+def write(file, content):
+    """Leaves a file alone that holds the same already: its age is the bundle's version."""
+    if not file.exists() or file.read_bytes() != content:
+        file.parent.mkdir(parents=True, exist_ok=True)
+        file.write_bytes(content)
+
+
+def rows():
+    """What each worker finds by its number."""
+    import catalogue
+    import pieces
+
+    return list(catalogue.pictures()), list(pieces.sounds())
+
+
+def make(job):
+    kind, number = job
+    return (sound if kind else picture)(ROWS[kind][number])
+
+
+def main():
+    global ROWS
+    out = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else ROOT / "build/bundles")
+    state, stamp = sources(), out.parent / f"{out.name}.stamp"
+    if stamp.exists() and stamp.read_text() == state:
+        return
+    ROWS = rows()
+    jobs = [(kind, i) for kind in (1, 0) for i in range(len(ROWS[kind]))]
+    with concurrent.futures.ProcessPoolExecutor(os.cpu_count()) as workers:  # forked: they know ROWS
+        assets = list(workers.map(make, jobs, chunksize=2))
+    import motion
+
+    assets = atlases(assets) + motion.assets(render) + assets
+
+    bundles = {}
+    for bundle, path, kind, content in assets:
+        bundles.setdefault(bundle.lower(), []).append((path, kind, content))
+    for name, contents in bundles.items():
+        write(out / name, pack(contents))
+    for file in out.glob("**/*"):
+        if file.is_file() and str(file.relative_to(out)) not in bundles:
+            file.unlink()
+    write(ROOT / "resources/sound/bgm/title.wav", kept_title())
+    stamp.write_text(state)
+    size = sum(f.stat().st_size for f in out.glob("**/*") if f.is_file())
+    print(f"{len(bundles)} bundles, {size / 1e6:.1f} MB, in {out}")
+
+
+def kept_title():
+    """The title's music ships inside the client."""
+    import pieces
+
+    row = next(row for row in pieces.music() if row[0] == "title")
+    return sound((None, None, row[1], row[2]))[3]
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,168 @@
+"""Every picture of the content bundles: which bundle, which asset, and how it is drawn."""
+import json
+import pathlib
+
+import cards
+import cells
+import fields
+import icons
+import scenery
+from arms import ink
+from figures import PEOPLE
+from interface import SIGNS, gem_icon, title
+from svg import ELEMENTS, Sheet
+
+WORLD = pathlib.Path(__file__).parents[1]
+
+
+def table(name):
+    """The rows of a master table; none while there is no such file."""
+    file = WORLD / "tables" / f"{name}.json"
+    rows = json.loads(file.read_text()) if file.exists() else []
+    return next(iter(rows.values())) if isinstance(rows, dict) else rows
+
+
+def heroes():
+    return {key: p for key, p in PEOPLE.items() if p.body == "human"}
+
+
+def on_sheet(draw, width, height):
+    sheet = Sheet(width, height)
+    draw(sheet)
+    return sheet
+
+
+BANNERS = {  # bundle: width, height, place, words, note, people, top of the place
+    "images/quest_banner/100_010_010": (680, 150, scenery.BACKGROUNDS["home"], "消えた灯", "灯台岬", [("0000000010", "normal")], 480),
+    "images/quest_banner/100_010_020": (680, 150, scenery.wood, "霧の森", "灯台岬", [("1412000110", "surprised")], 560),
+    "images/quest_banner/100_010_030": (680, 150, scenery.cliff, "崖の見張り台", "灯台岬", [("2411000110", "angry")], 480),
+    "images/quest_banner/200_010_010": (680, 150, scenery.event, "灯祭りの夜", "期間限定クエスト", [("1112000110", "happy")], 160),
+    "images/quest_banner/100": (680, 150, scenery.arena, "影灯の闘技場", "いつでも挑戦できる", [("2411000110", "angry")], 420),
+    "images/quest_banner/200": (680, 150, scenery.arena, "星灯の杯", "ランキング開催中", [("1311000110", "happy"), ("2411000110", "normal")], 420),
+    "images/shop/banner/1000": (680, 170, scenery.shop, "ジェムショップ", "きらめく灯のしずく", [("13000010", "happy")], 340),
+    "images/shop/banner/1010": (680, 170, scenery.shop, "旅の道具屋", "旅じたくはこちらで", [("13000010", "happy")], 600),
+    "images/shop/banner/2000": (680, 170, scenery.event, "灯祭りの交換所", "祭りの小灯と交換", [("1112000110", "happy")], 560),
+    "images/shop/limited/1000": (680, 170, scenery.gacha, "はじめての灯", "期間限定パック", [("0000000010", "happy")], 500),
+    "images/home/banner/1001": (680, 190, scenery.gacha, "宵灯りの召喚", "SSR出現率アップ", [("1311000120", "happy"), ("1431000110", "normal")], 460),
+    "images/home/banner/1002": (680, 190, scenery.event, "灯祭り", "夜空に千の灯を", [("1112000110", "happy"), ("0000000010", "happy")], 150),
+    "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "新しい品が入荷", [("13000010", "happy")], 600),
+    "images/home/banner/2001": (330, 130, scenery.quest_menu, "ミッション", "", [("0000000010", "happy")], 560),
+    "images/home/banner/2002": (330, 130, scenery.arena, "闘技場", "", [("2411000110", "angry")], 420),
+    "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりはSSR装備", [("1112000110", "surprised")], 460),
+}
+CHAPTERS = {"100_010_010": ("第1章", "消えた灯"), "100_010_020": ("第2章", "霧の森"), "100_010_030": ("第3章", "崖の見張り台"), "200_010_010": ("灯祭り", "灯祭りの夜")}
+EVENT = "2018071700"
+
+HELP = {  # one page a feature: title, sentences, speaker, sign
+    "mission": ("ミッション", ("目標を達成すると報酬がもらえます", "毎日更新されるミッションもあります", "報酬はプレゼントに届きます"), "0000000010", "mission"),
+    "daily_quest": ("曜日クエスト", ("曜日ごとに違う素材が手に入ります", "挑戦できる回数は毎日もどります", "育てたい仲間に合わせて選びましょう"), "1412000110", "quest"),
+    "charcter_quest": ("キャラクエスト", ("仲間の思い出をたどるクエストです", "クリアすると記憶の欠片が手に入ります", "欠片を集めて新しい力を目覚めさせよう"), "1431000110", "story"),
+    "support_deck": ("サポート編成", ("フレンドに貸し出す仲間を選べます", "属性ごとに一人ずつ登録できます", "使われるとお礼のコインが届きます"), "1311000110", "friend"),
+    "reinforce": ("ユニット強化", ("灯芯をあたえると経験値がふえます", "同じ属性の灯芯は効果が高くなります", "長押しで続けて強化できます"), "0000000010", "equip"),
+    "skill": ("スキル", ("仲間はそれぞれスキルを持っています", "出撃前に使うスキルを選べます", "範囲をよく見て使いましょう"), "1112000110", "story"),
+    "mystery_reinforce": ("奥義強化", ("奥義書を使うと奥義が強くなります", "大成功で一気にレベルが上がることも", "レベルが上がると威力がふえます"), "1112000110", "gacha"),
+    "evolution": ("進化", ("最大まで育てた仲間は進化できます", "姿が変わり能力も大きくのびます", "必要な素材はクエストで集めましょう"), "1311000110", "deck"),
+    "luck_reinforce": ("運の強化", ("運が高いほど報酬がふえます", "同じ仲間を重ねると運が上がります", "出撃のリーダーに選びましょう"), "1412000110", "present"),
+    "equip_reinforce": ("装備強化", ("磨き砂で装備を鍛えられます", "最大まで鍛えると進化できます", "大切な装備はロックしておきましょう"), "2411000110", "equip"),
+    "fragment_get": ("記憶の欠片", ("欠片は仲間の思い出の結晶です", "集めると能力を解放できます", "クエストや交換所で手に入ります"), "1431000110", "gacha"),
+    "unit_release": ("能力解放", ("欠片を使って能力を解放します", "解放するたびに強くなります", "順番に進めていきましょう"), "1431000110", "deck"),
+    "shop": ("ショップ", ("ジェムや道具を手に入れられます", "期間限定の品もならびます", "スタミナの回復もここでできます"), "13000010", "shop"),
+    "defence_deck": ("防衛編成", ("留守をまもる仲間を編成します", "闘技場で他の旅人と戦います", "地形に合う仲間を選びましょう"), "2411000110", "arena"),
+    "ranking_defence_deck": ("杯の防衛編成", ("星灯の杯で使う防衛編成です", "期間中に守りきると得点が入ります", "いつもの編成とは別に組めます"), "2411000110", "arena"),
+    "arena": ("闘技場", ("他の旅人の編成に挑みます", "挑戦には闘技の札を使います", "勝つと勲章と得点が手に入ります"), "2411000110", "arena"),
+    "arena_reward": ("闘技場報酬", ("順位に応じて報酬がもらえます", "毎週まとめてプレゼントに届きます", "勲章は交換所で使えます"), "1311000110", "present"),
+    "ranking_reward": ("ランキング報酬", ("期間の終わりの順位で決まります", "上位には特別な称号もあります", "最後まであきらめずに挑みましょう"), "1311000110", "arena"),
+    "scratch": ("スクラッチ", ("召喚するとスクラッチが引けます", "好きなマスを選んで二回タップ", "大当たりで次のシートに進みます"), "1112000110", "gacha"),
+    "event_top": ("灯祭り", ("祭りのクエストで小灯を集めよう", "集めた小灯は交換所で使えます", "ランキングの報酬も見のがせません"), "1112000110", "notice"),
+}
+
+
+def pictures():
+    """Rows of bundle, asset path and a function that draws its sheet."""
+
+    def single(bundle, draw):
+        return bundle, bundle + ".png", draw
+
+    for name, draw in scenery.BACKGROUNDS.items():
+        yield single(f"images/bg/{name}", lambda draw=draw: scenery.painted(draw))
+    for name, draw in scenery.PLACES.items():
+        yield single(f"images/scenario/bg/{name}", lambda draw=draw: scenery.painted(draw))
+
+    for key, person in PEOPLE.items():
+        yield single(f"images/chara_icon/{key}", lambda p=person: cards.person_icon(p))
+        yield single(f"images/chara_status/{key}", lambda p=person: cards.status(p))
+        yield single(f"images/chara_sd/{key}", lambda p=person: cells.body(p))
+    yield single("images/chara_icon/remove", lambda: cards.sign_icon("外す", "M-26 -34L0 -10L26 -34L36 -24L12 2L36 28L26 38L0 14L-26 38L-36 28L-12 2L-36 -24Z"))
+    yield single("images/chara_icon/select", lambda: cards.sign_icon("選ぶ", "M-9 -36L9 -36L9 -9L36 -9L36 9L9 9L9 36L-9 36L-9 9L-36 9L-36 -9L-9 -9Z"))
+    for key, person in heroes().items():
+        folder = f"images/character/{key}"
+        yield folder, f"{folder}/body_01.png", lambda p=person: cards.standing(p)
+        for i, mood in enumerate(cards.FACES, 1):
+            yield folder, f"{folder}/face_0{i}.png", lambda p=person, mood=mood: cards.standing(p, mood)
+
+    for number in icons.BASES + icons.EQUIPMENT + ["0000000"]:
+        for size, pixels in (("min", 64), ("normal", 116)):
+            yield single(f"images/equip_icon/{size}/{number}", lambda n=number, px=pixels: icons.equip_icon(n, px))
+        if number != "0000000":
+            yield single(f"images/equip/{number}", lambda n=number: icons.equip_picture(n))
+            yield single(f"images/equip_sd/{number}", lambda n=number: cells.weapon(n))
+
+    items = dict(icons.ITEMS)
+    items |= {key: (lambda s, p=p: icons.shard(s, p), "r") for key, p in heroes().items() if key.endswith("10") and len(key) == 10}
+    for number, (draw, rarity) in items.items():
+        for size, pixels in (("min", 64), ("normal", 116)):
+            yield single(f"images/item_icon/{size}/{number}", lambda d=draw, r=rarity, px=pixels: icons.framed(d, r, px))
+    for name, count in (("gem_s", 1), ("gem_m", 3), ("gem_l", 5)):
+        yield single(f"images/shop_icon/{name}", lambda c=count: icons.framed(lambda s: heap(s, c), ("r", "sr", "ssr")[c // 2]))
+    for name in (*icons.arms.KINDS, *icons.SKILLS):
+        for size, pixels in (("min", 48), ("normal", 96)):
+            yield single(f"images/skill_icon/{size}/{name}", lambda n=name, px=pixels: icons.plain(icons.skill(n), px))
+    yield from plates()
+
+    for bundle, (w, h, place, words, note, people, top) in BANNERS.items():
+        path = f"{bundle}/{bundle.rsplit('/', 1)[1]}.png" if "home/banner" in bundle else bundle + ".png"
+        yield bundle, path, lambda a=(w, h, place, words, note, people, top): cards.banner(*a)
+    for quest, (number, words) in CHAPTERS.items():
+        yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))
+    yield single("images/midmap/100_010", lambda: on_sheet(cards.mid_map, 1100, 1600))
+    yield single("images/midmap/200_010", lambda: on_sheet(lambda s: cards.mid_map(s, feast=True), 1100, 1600))
+    for name in fields.GROUNDS:
+        yield single(f"images/battle/map_tile/{name}", lambda n=name: fields.tiles(n))
+        yield single(f"images/battle/map_effect/{name}", lambda n=name: fields.lights(n))
+
+    folder = "images/gacha/1001"
+    yield folder, f"{folder}/main.png", cards.gacha_main
+    yield folder, f"{folder}/merit_1.png", lambda: cards.merit("SR以上確定")
+    yield folder, f"{folder}/scratch_icon.png", lambda: cards.merit("スクラッチ付")
+    yield from event()
+    for name, (words, lines, speaker, sign) in HELP.items():
+        yield single(f"images/tutorial/help/{name}", lambda a=(words, lines, speaker), sign=sign: cards.page(*a, lambda s: ink(s, SIGNS[sign](s), 4)))
+
+
+def heap(s, count):
+    for i in range(count):
+        with s.group(f"translate({(i - (count - 1) / 2) * 17:.0f} {abs(i - (count - 1) / 2) * 9 - 4:.0f}) scale({1.25 if count == 1 else 0.9})"):
+            icons.small(gem_icon, 1)(s)
+
+
+def plates():
+    """The names of the skills, as the battle shows them."""
+    for row in table("skill"):
+        number, name = str(row["id"]), row["name"]
+        grand = number[0] in "34"
+        kind, folder = ("special_skill_name", "SPECIAL_SKILL_NAME") if grand else ("attack_skill_name", "ATTACK_SKILL_NAME")
+        if number[0] in "134":
+            yield f"images/{kind}/{number}", f"images/{folder}/{number}.png", lambda n=name, c="dark" if grand else "fire": cards.words(n, 480, 80, ELEMENTS[c])
+
+
+def event():
+    folder, crew = f"images/event/{EVENT}", [("1112000110", "happy"), ("0000000010", "happy")]
+    for name, (w, h, words, note) in {
+        "top": (680, 260, "灯祭り", "ランキングイベント開催中"), "quest": (680, 150, "灯祭りの夜", "祭りの小灯を集めよう"),
+        "home_banner": (220, 110, "灯祭り", ""), "quest_banner": (680, 110, "灯祭りの夜", ""),
+    }.items():
+        people = crew if w > 300 else crew[:1]
+        yield folder, f"{folder}/{name}.png", lambda a=(w, h, scenery.event, words, note, people, 150): cards.banner(*a)
+        if name != "quest_banner":
+            yield folder, f"{folder}/{name}_g.png", lambda a=(w, h, scenery.event, words, note, people, 150): cards.banner(*a, dim=True)
+    yield f"images/title/{EVENT}", f"images/title/{EVENT}.png", lambda: on_sheet(lambda s: title(s, "灯祭り"), 420, 92)

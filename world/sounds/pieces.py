@@ -1,0 +1,34 @@
+"""Every sound of the content bundles: which bundle, which asset, a word for its source, and how it is made."""
+import functools
+import hashlib
+import inspect
+import pathlib
+
+import effects
+import music as pieces_of_music
+
+HERE = pathlib.Path(__file__).parent
+
+
+@functools.lru_cache(None)
+def source(*files):
+    return hashlib.sha256(b"".join((HERE / f).read_bytes() for f in ("synth.py", *files))).hexdigest()[:12]
+
+
+def music():
+    """Name, source and samples of each piece."""
+    for name, piece in pieces_of_music.MUSIC.items():
+        own = hashlib.sha256(repr(sorted(vars(piece).items())).encode() + inspect.getsource(type(piece)).encode()).hexdigest()[:12]
+        yield name, f"{name}-{own}-{source()}", piece.play
+
+
+def sounds():
+    for name, word, make in music():
+        if name != "title":
+            yield f"sound/bgm/{name}", f"sound/bgm/{name}.wav", word, make
+    for name, make in effects.EFFECTS.items():
+        yield f"sound/se/{name}", f"sound/se/{name}.wav", f"{name}-{source('effects.py')}", make
+    for speaker, hertz in effects.SPEAKERS.items():
+        for line, words in effects.LINES.items():
+            make = functools.partial(effects.speak, words, hertz)
+            yield f"sound/voice/{speaker}", f"sound/voice/{speaker}/{line}.wav", f"{speaker}-{line}-{source('effects.py')}", make
