@@ -1,0 +1,58 @@
+// What fingers, mouse and keyboard did since the frame before. Positions are in screen pixels, from the lower
+// left.
+#pragma once
+
+#include "engine/Math.h"
+
+#include <string>
+#include <vector>
+
+union SDL_Event;
+
+namespace engine {
+
+class Input {
+public:
+    struct Touch {
+        int finger;
+        Vec2 position;
+        bool began; // in this frame
+    };
+    // All fingers that are down, in the order in which they came. The mouse is none of them.
+    static const std::vector<Touch>& touches();
+
+    // The first finger, or the mouse's first button.
+    struct Pointer {
+        Vec2 position;
+        bool isDown = false;
+        bool pressed = false;  // in this frame
+        bool released = false; // in this frame, never in that of its press
+    };
+    static const Pointer& pointer();
+
+    // How far the mouse wheel went; upwards is positive.
+    static float wheel();
+
+    // What was typed, what the input method still composes, and the other keys (SDL's codes) in order.
+    static const std::string& typed();
+    static const std::string& composed();
+    static const std::vector<int>& keys();
+
+    // --- for the frame loop and whoever plays the player ---
+
+    static void handle(const SDL_Event& event);
+    static constexpr int mouse = -1;
+    static void press(int finger, Vec2 position);
+    static void move(int finger, Vec2 position);
+    static void lift(int finger, Vec2 position);
+    static void type(std::string_view text);
+    static void compose(std::string_view text);
+    static void key(int code);
+
+    // Takes what has come in. A press and its release always show in two frames, however quick they were.
+    static void beginFrame();
+    // Forgets everything, as if nothing were held.
+    static void reset();
+};
+
+} // namespace engine
