@@ -1,9 +1,8 @@
 #include "engine/World.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/Written.h"
 
-#include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -39,15 +38,9 @@ public:
     REFLECT(Panel, width, title, label, row, marks, Open, Count)
 };
 
-// Runs in a folder of its own, with its own resources.
 class SceneTest : public testing::Test {
 protected:
     void SetUp() override {
-        folder = std::filesystem::temp_directory_path() / ("scenes" + std::to_string(getpid()));
-        std::filesystem::create_directories(folder / "resources/scenes");
-        std::filesystem::create_directories(folder / "resources/templates");
-        before = std::filesystem::current_path();
-        std::filesystem::current_path(folder);
         events.clear();
         setLogSink([this](LogLevel, std::string_view line) { logged += std::string(line) + "\n"; });
     }
@@ -55,14 +48,9 @@ protected:
         World::clear();
         Template::forgetFiles();
         setLogSink({});
-        std::filesystem::current_path(before);
-        std::filesystem::remove_all(folder);
     }
-    void write(const std::string& file, std::string_view text) {
-        std::ofstream("resources/" + file + ".json") << text;
-    }
+    void write(const std::string& file, std::string_view text) { addWritten(file + ".json", text); }
 
-    std::filesystem::path folder, before;
     std::string logged;
 };
 

@@ -1,10 +1,9 @@
 #include "engine/scene/Scenes.h"
 
 #include "engine/World.h"
+#include "engine/file/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Written.h"
-
-#include <filesystem>
 
 namespace engine::Scenes {
 namespace {
@@ -104,7 +103,7 @@ std::vector<std::string> names() {
 }
 
 bool exists(std::string_view name) {
-    return std::filesystem::exists(scenePath(name));
+    return Resources::find(scenePath(name)).has_value();
 }
 
 void keep(Object& object) {

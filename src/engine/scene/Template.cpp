@@ -78,12 +78,15 @@ void readPlace(Object& object, const Json& json, FieldReader& reader) {
 constexpr std::string_view placeNames[] = {"name",  "at",   "size",   "anchor", "stretch", "pivot",
                                            "scale", "turn", "active", "layer",  "children"};
 
-// What nearly every object sets has a short name: the field of the same name of one component.
+// What nearly every object sets has a short name: one field of one component.
 struct Short {
-    std::string_view name, component;
-    bool below; // the component may be on an object below
+    std::string_view name, component, field;
+    std::string_view added; // the component that it brings when there is none
+    bool below;             // the component may be on an object below
 };
-constexpr Short shorts[] = {{"text", "Text", true}, {"image", "Image", false}, {"click", "Button", false}};
+constexpr Short shorts[] = {{"text", "Lettering", "text", "Text", true},
+                            {"image", "Image", "sprite", "Image", false},
+                            {"click", "Button", "click", "Button", false}};
 
 bool isShort(std::string_view name) {
     return std::ranges::find(shorts, name, &Short::name) != std::end(shorts);
@@ -162,11 +165,11 @@ private:
     void setShort(Object& object, const Short& wanted, const Json& value) {
         Component* component = findKind(object, wanted.component, wanted.below);
         if (!component) {
-            const ComponentType* type = ComponentType::find(wanted.component);
+            const ComponentType* type = ComponentType::find(wanted.added);
             if (!type) throw std::runtime_error("no such component");
             component = &type->addTo(object);
         }
-        setField(*component, wanted.name, value);
+        setField(*component, wanted.field, value);
     }
 
     FieldReader reader_;
@@ -179,7 +182,7 @@ Template::Template(std::string_view name) : Template(fromFile(templatePath(name)
 Template Template::fromFile(const std::string& path) {
     Template read;
     read.json_ = readWritten(path);
-    read.place_ = path;
+    read.place_ = "resources/" + path;
     return read;
 }
 

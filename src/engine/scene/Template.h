@@ -34,6 +34,7 @@ public:
     Template() = default;
     // From resources/templates/NAME.json. A missing or broken file is logged and gives an empty template.
     explicit Template(std::string_view name);
+    // From any file below resources.
     static Template fromFile(const std::string& path);
     // The place is named in log lines.
     static Template fromJson(const Json& json, std::string place);

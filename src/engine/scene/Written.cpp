@@ -1,12 +1,11 @@
 #include "engine/scene/Written.h"
 
 #include "engine/Log.h"
+#include "engine/file/Resources.h"
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <map>
-#include <sstream>
 
 namespace engine {
 namespace {
@@ -62,32 +61,30 @@ void change(Json& base, const Json& changes, const std::string& place) {
     }
 }
 
-std::string readFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw std::runtime_error("no such file");
-    std::ostringstream text;
-    text << file.rdbuf();
-    return text.str();
-}
-
 } // namespace
 
 std::string templatePath(std::string_view name) {
-    return "resources/templates/" + std::string(name) + ".json";
+    return "templates/" + std::string(name) + ".json";
 }
 std::string scenePath(std::string_view name) {
-    return "resources/scenes/" + std::string(name) + ".json";
+    return "scenes/" + std::string(name) + ".json";
 }
 
 std::shared_ptr<const Json> readWritten(const std::string& path) {
-    const auto [entry, isNew] = files().try_emplace(path);
-    if (!isNew) return entry->second;
+    if (const auto known = files().find(path); known != files().end()) return known->second;
+    if (const auto text = Resources::text(path)) return addWritten(path, *text);
+    logError("resources/" + path + ": no such file");
+    return files()[path] = nullptr;
+}
+
+std::shared_ptr<const Json> addWritten(const std::string& path, std::string_view text) {
+    files()[path] = nullptr; // what uses itself finds nothing
     std::shared_ptr<const Json> json;
-    guarded(path, [&] {
-        Json written = Json::parse(readFile(path));
+    guarded("resources/" + path, [&] {
+        Json written = Json::parse(text);
         if (!written.isObject()) throw std::runtime_error("line 1: an object is expected");
         if (!written.find("name")) written.set("name", std::filesystem::path(path).stem().string());
-        json = std::make_shared<const Json>(expandWritten(written, path));
+        json = std::make_shared<const Json>(expandWritten(written, "resources/" + path));
     });
     return files()[path] = json;
 }

@@ -8,8 +8,11 @@
 
 namespace engine {
 
-// Read once and kept. None, with a log line that names the place, when it is missing or broken.
+// A file below resources, read once and kept. None, with a log line that names the place, when it is missing
+// or broken.
 std::shared_ptr<const Json> readWritten(const std::string& path);
+// The same for a text that comes from elsewhere; from now on it stands at that path.
+std::shared_ptr<const Json> addWritten(const std::string& path, std::string_view text);
 void forgetWritten();
 
 // The same object without any `use`: each template with the changes that were written beside it.

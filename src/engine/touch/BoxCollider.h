@@ -14,8 +14,8 @@ public:
 
     bool contains(Vec2 world) const;
 
-    // The front one at a point of the world: the nearest to the viewer, and among equals the one that is drawn
-    // last. None when nothing is there.
+    // The front one at a point of the world: the nearest to the viewer, and among equals the one that is
+    // drawn last. None when nothing is there.
     static BoxCollider* at(Vec2 world);
 
     void shown() override;

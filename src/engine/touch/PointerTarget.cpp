@@ -12,7 +12,7 @@ namespace {
 
 struct State {
     PointerEvent event;
-    Ref<Object> pressed;  // still waits for its release
+    Ref<Object> pressed;   // still waits for its release
     Ref<Object> draggable; // below the press
     Ref<Object> hovered;
     Ref<Object> selected;

@@ -1,0 +1,25 @@
+#include "engine/ui/Place.h"
+
+#include "engine/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+
+namespace engine {
+
+Vec2 localPoint(const Object& object, Vec2 screen) {
+    const Canvas* canvas = object.getAbove<Canvas>();
+    if (!canvas) return {};
+    return object.matrix().unproject(canvas->object().matrix().point(canvas->fromScreen(screen)).xy());
+}
+
+Vec2 screenPoint(const Object& object) {
+    const Vec3 middle = object.matrix().point(object.rect().center());
+    if (const Canvas* canvas = object.getAbove<Canvas>())
+        return canvas->toScreen(canvas->object().matrix().unproject(middle.xy()));
+    for (const Camera* camera : World::root().allBelow<Camera>())
+        if (camera->isRunning() && !camera->target && camera->draws(object.layer()))
+            return camera->toScreen(middle);
+    return {};
+}
+
+} // namespace engine

@@ -1,0 +1,13 @@
+// Where screen points lie on interface objects.
+#pragma once
+
+#include "engine/Object.h"
+
+namespace engine {
+
+// A point of the screen in an object's own space, in design pixels from its pivot.
+Vec2 localPoint(const Object& object, Vec2 screen);
+// The middle of an object on the screen.
+Vec2 screenPoint(const Object& object);
+
+} // namespace engine

@@ -1,0 +1,104 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/Time.h"
+#include "engine/ui/Place.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr float springSeconds = 0.1f; // how fast it comes back from beyond its ends
+constexpr float slowdown = 0.135f;    // what is left of its speed after a second
+constexpr float slowest = 1;          // design pixels a second
+constexpr float givesWay = 0.55f;     // how far it follows the finger beyond its ends
+
+// How much a span from a to b must move to cover the one from 0 to length; short ones keep to the near side.
+float gap(float near, float far, float length, bool nearIsLow) {
+    const float low = std::min(near, far), high = std::max(near, far);
+    if (high - low <= length) return nearIsLow ? -low : length - high;
+    if (low > 0) return -low;
+    return high < length ? length - high : 0;
+}
+
+// The further beyond the end, the harder to pull.
+float rubber(float beyond, float length) {
+    const float way = std::abs(beyond);
+    return std::copysign((1 - 1 / (way * givesWay / length + 1)) * length, beyond);
+}
+
+} // namespace
+
+Vec2 ScrollView::overshoot() const {
+    if (!content || !content->parent()) return {};
+    const Object& viewport = *content->parent();
+    const Vec2 view = viewport.size(), size = content->size() * content->scale().xy();
+    // Its lower left corner, seen from the viewport's.
+    const Vec2 anchor =
+        content->anchorMin() + (content->anchorMax() - content->anchorMin()) * content->pivot();
+    const Vec2 corner = content->position().xy() + view * anchor - size * content->pivot();
+    return {horizontal ? gap(corner.x, corner.x + size.x, view.x, true) : 0,
+            vertical ? gap(corner.y, corner.y + size.y, view.y, false) : 0};
+}
+
+void ScrollView::moveTo(Vec2 position) {
+    const Vec3 now = content->position();
+    content->setPosition({horizontal ? position.x : now.x, vertical ? position.y : now.y, now.z});
+}
+
+void ScrollView::dragBegin(const PointerEvent& event) {
+    if (!content || !content->parent()) return;
+    isDragged_ = true;
+    stop();
+    pointer_ = localPoint(*content->parent(), event.position);
+    grabbed_ = last_ = content->position().xy();
+}
+
+void ScrollView::drag(const PointerEvent& event) {
+    if (!isDragged_ || !content || !content->parent()) return;
+    moveTo(grabbed_ + localPoint(*content->parent(), event.position) - pointer_);
+    const Vec2 back = overshoot();
+    Vec2 position = content->position().xy() + back;
+    if (movement == Movement::Elastic) {
+        const Vec2 view = content->parent()->size();
+        if (back.x != 0) position.x -= rubber(back.x, view.x);
+        if (back.y != 0) position.y -= rubber(back.y, view.y);
+    }
+    moveTo(position);
+}
+
+void ScrollView::dragEnd(const PointerEvent&) {
+    isDragged_ = false;
+}
+
+// After everybody's frame hooks, which may have changed the content's size.
+void ScrollView::lateFrame() {
+    const float step = Time::frameStep();
+    if (!content || step <= 0) return;
+    const Vec2 now = content->position().xy();
+    if (isDragged_) {
+        const Vec2 speed = (now - last_) * (1 / step);
+        speed_ = speed_ + (speed - speed_) * std::min(1.f, step * 10);
+        last_ = now;
+        return;
+    }
+    const Vec2 back = overshoot();
+    Vec2 position = now;
+    const auto slide = [&](float& place, float& speed, float back) {
+        if (back != 0) {
+            speed = 0;
+            const bool arrives = movement == Movement::Clamped || std::abs(back) < 0.5f;
+            place += arrives ? back : back * (1 - std::exp(-step / springSeconds));
+        } else if (inertia && speed != 0) {
+            speed *= std::pow(slowdown, step);
+            if (std::abs(speed) < slowest) speed = 0;
+            place += speed * step;
+        }
+    };
+    slide(position.x, speed_.x, back.x);
+    slide(position.y, speed_.y, back.y);
+    if (!inertia) stop();
+    if (position != now) moveTo(position);
+}
+
+} // namespace engine

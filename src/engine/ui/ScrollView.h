@@ -1,0 +1,44 @@
+// Moves its content under the finger inside of its rectangle. It stands on the visible area or above it; the
+// clipped viewport is the content's parent.
+#pragma once
+
+#include "engine/touch/PointerTarget.h"
+
+namespace engine {
+
+class ScrollView : public Component, public DragTarget {
+public:
+    Ref<Object> content;
+    bool horizontal = false, vertical = true;
+
+    // Elastic: it gives way at the ends and springs back.
+    enum class Movement { Elastic, Clamped };
+    REFLECT_NESTED_ENUM(Movement, Elastic, Clamped)
+    Movement movement = Movement::Elastic;
+    // It slides on after the finger is lifted.
+    bool inertia = true;
+
+    // Ends any sliding. Code that moves the content needs no more than to set its position.
+    void stop() { speed_ = {}; }
+    bool isDragged() const { return isDragged_; }
+
+    // Where the content would have to move to lie within the ends; 0 where it does.
+    Vec2 overshoot() const;
+
+    // A subclass that extends these calls them too.
+    void dragBegin(const PointerEvent& event) override;
+    void drag(const PointerEvent& event) override;
+    void dragEnd(const PointerEvent& event) override;
+    void lateFrame() override;
+
+    REFLECT(ScrollView, content, horizontal, vertical, movement, inertia)
+
+private:
+    void moveTo(Vec2 position);
+
+    bool isDragged_ = false;
+    Vec2 pointer_, grabbed_; // where the finger and the content were when the drag began
+    Vec2 last_, speed_;      // in design pixels, and those a second
+};
+
+} // namespace engine

@@ -1,0 +1,41 @@
+// On or off; in a group, one of several.
+#pragma once
+
+#include "engine/ui/Selectable.h"
+
+namespace engine {
+
+// Of the toggles that name it, one is on.
+class ToggleGroup : public Component {
+public:
+    // Whether a tap may also leave none on.
+    bool allowsNone = false;
+    REFLECT(ToggleGroup, allowsNone)
+};
+
+class Toggle : public Selectable {
+public:
+    bool isOn() const { return on; }
+    // Turns the others of its group off. Listeners hear of every change, whoever made it.
+    void setOn(bool value);
+    // Without telling anyone.
+    void setOnSilently(bool value);
+
+    Event<bool> changed;
+    Ref<ToggleGroup> group;
+    // Shown while it is on, and while it is off.
+    Ref<Object> onMark, offMark;
+
+    void created() override;
+    void destroyed() override;
+    void pointerClick(const PointerEvent&) override;
+    void submit() override;
+
+    bool on = false; // from scene files
+    REFLECT(Toggle, on, changed, group, onMark, offMark)
+
+private:
+    void showMarks();
+};
+
+} // namespace engine
