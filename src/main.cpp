@@ -1,1 +1,115 @@
-int main() { return 0; }
+#include "engine/App.h"
+#include "engine/Log.h"
+#include "engine/World.h"
+#include "engine/draw/Screen.h"
+#include "engine/file/Files.h"
+#include "engine/file/Settings.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Written.h"
+#include "engine/steps/StepsPlayer.h"
+
+#include <SDL.h>
+#include <cstdlib>
+#include <iostream>
+#include <map>
+#include <unistd.h>
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* usage = R"(game [OPTIONS]
+  --view FILE    opens one scene or template by itself
+  --steps FILE   plays a road without a display: see engine/steps/StepsPlayer.h
+  --shots DIR    where its pictures go
+  --data DIR     where the player's device data lies
+  --size WxH     the window's size in pixels
+  --SETTING X    another value for a setting of resources/settings.json
+)";
+
+using Options = std::map<std::string, std::string>;
+
+Options readOptions(std::span<char*> arguments) {
+    Options options;
+    for (size_t i = 1; i + 1 < arguments.size(); i += 2) options[arguments[i]] = arguments[i + 1];
+    if (arguments.size() % 2 == 0) options["--help"] = "";
+    return options;
+}
+
+// A template is shown on a canvas of its own.
+void openView(const fs::path& file) {
+    const auto text = Files::read(file);
+    if (!text) return logError(file.string() + ": no such file");
+    const std::string name = file.stem().string();
+    if (file.parent_path().filename() != "templates") {
+        addWritten(scenePath(name), *text);
+        Scenes::load(name);
+        return;
+    }
+    addWritten(templatePath(name), *text);
+    addWritten(scenePath("view"), R"({ "children": [ { "name": "Canvas", "Canvas": {}, "children": [
+        { "use": ")" + name + R"(" } ] } ] })");
+    Scenes::load("view");
+}
+
+void open(const Options& options) {
+    const auto size = options.find("--size");
+    int width = 750, height = 1334;
+    if (size != options.end() && std::sscanf(size->second.c_str(), "%dx%d", &width, &height) != 2)
+        throw std::runtime_error("--size expects WIDTHxHEIGHT");
+    Screen::open("宵灯りのクロニクル", width, height);
+
+    if (const auto view = options.find("--view"); view != options.end())
+        openView(view->second);
+    else
+        Scenes::load(Scenes::exists("title") ? "title" : "gallery");
+}
+
+bool playSteps(const Options& options, std::span<char*> arguments) {
+    const auto option = [&](const char* name) { return options.contains(name) ? options.at(name) : ""; };
+    StepsPlayer player;
+    player.file = option("--steps");
+    player.shots = option("--shots");
+    // As the system kills an app: nothing is put away.
+    player.restart = [&](int line) {
+        std::vector<std::string> again(arguments.begin(), arguments.end());
+        if (options.contains("--from")) again.resize(again.size() - 2);
+        again.insert(again.end(), {"--from", std::to_string(line)});
+        std::vector<char*> words;
+        for (std::string& word : again) words.push_back(word.data());
+        words.push_back(nullptr);
+        execv("/proc/self/exe", words.data());
+    };
+    return player.play(options.contains("--from") ? std::stoi(options.at("--from")) : 1);
+}
+
+} // namespace
+
+int main(int count, char** words) try {
+    const std::span<char*> arguments(words, size_t(count));
+    const Options options = readOptions(arguments);
+    if (options.contains("--help")) {
+        std::cout << usage;
+        return 2;
+    }
+    const bool steps = options.contains("--steps");
+    if (steps) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        setenv("SDL_AUDIODRIVER", "dummy", 0);
+    }
+    if (options.contains("--data"))
+        Files::setDataFolder(options.at("--data"));
+    else if (steps)
+        Files::setDataFolder(fs::temp_directory_path() / ("game-" + std::to_string(getpid())));
+    Settings::readCommandLine(arguments.subspan(1));
+
+    open(options);
+    const bool passed = steps ? playSteps(options, arguments) : (App::run(), true);
+    World::clear();
+    Screen::close();
+    return passed ? 0 : 1;
+} catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+}

@@ -1,6 +1,7 @@
 #include "engine/scene/Template.h"
 
 #include "engine/World.h"
+#include "engine/draw/Image.h"
 #include "engine/scene/Written.h"
 
 namespace engine {
@@ -130,7 +131,7 @@ private:
             buildBelow({json, &child}, object, !child.find("active") || child["active"].asBool());
         for (const Short& each : shorts)
             if (const Json* value = written.find(each.name))
-                step(object, each.name, [&] { setShort(object, each, *value); });
+                step(object, each.name, [&] { setShort(object, written, each, *value); });
         return object;
     }
 
@@ -162,7 +163,7 @@ private:
         read->second(component, value, reader_);
     }
 
-    void setShort(Object& object, const Short& wanted, const Json& value) {
+    void setShort(Object& object, const Json& written, const Short& wanted, const Json& value) {
         Component* component = findKind(object, wanted.component, wanted.below);
         if (!component) {
             const ComponentType* type = ComponentType::find(wanted.added);
@@ -170,6 +171,9 @@ private:
             component = &type->addTo(object);
         }
         setField(*component, wanted.field, value);
+        // A picture without a written size has its own.
+        auto* image = dynamic_cast<Image*>(component);
+        if (image && !written.find("size") && !written.find("stretch")) image->setNativeSize();
     }
 
     FieldReader reader_;

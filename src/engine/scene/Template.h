@@ -17,7 +17,7 @@
 //   active    false: it is made inactive
 //   layer     which cameras draw it
 //   text      what the first Text on or below it shows
-//   image     what its Image shows
+//   image     what its Image shows; without a size it has the picture's own
 //   click     what its Button calls: "Class.Operation argument", see FieldReader::handler
 //   children  drawn in this order, the last one on top
 //

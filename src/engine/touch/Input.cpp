@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <deque>
+#include <utility>
 
 namespace engine {
 namespace {

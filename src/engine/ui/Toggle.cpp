@@ -12,7 +12,7 @@ std::vector<Toggle*> toggles;
 
 void Toggle::created() {
     toggles.push_back(this);
-    showMarks();
+    show();
 }
 
 void Toggle::destroyed() {
@@ -32,12 +32,14 @@ void Toggle::setOn(bool value) {
 
 void Toggle::setOnSilently(bool value) {
     on = value;
-    showMarks();
+    show();
 }
 
-void Toggle::showMarks() {
-    if (onMark) onMark->setActive(on);
-    if (offMark) offMark->setActive(!on);
+void Toggle::show() {
+    for (const Ref<Object>& each : whileOn)
+        if (each) each->setActive(on);
+    for (const Ref<Object>& each : whileOff)
+        if (each) each->setActive(!on);
 }
 
 void Toggle::pointerClick(const PointerEvent&) {

@@ -23,8 +23,8 @@ public:
 
     Event<bool> changed;
     Ref<ToggleGroup> group;
-    // Shown while it is on, and while it is off.
-    Ref<Object> onMark, offMark;
+    // Shown while it is on, and while it is off: its mark, the page that its tab opens.
+    std::vector<Ref<Object>> whileOn, whileOff;
 
     void created() override;
     void destroyed() override;
@@ -32,10 +32,10 @@ public:
     void submit() override;
 
     bool on = false; // from scene files
-    REFLECT(Toggle, on, changed, group, onMark, offMark)
+    REFLECT(Toggle, on, changed, group, whileOn, whileOff)
 
 private:
-    void showMarks();
+    void show();
 };
 
 } // namespace engine

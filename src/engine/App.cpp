@@ -1,0 +1,69 @@
+#include "engine/App.h"
+
+#include "engine/World.h"
+#include "engine/draw/Screen.h"
+#include "engine/touch/Input.h"
+#include "engine/touch/PointerTarget.h"
+
+#include <SDL.h>
+#include <algorithm>
+
+namespace engine::App {
+namespace {
+
+bool running = false;
+bool inBackground = false;
+
+void setInBackground(bool value) {
+    if (inBackground == value) return;
+    inBackground = value;
+    World::pause(value);
+}
+
+void handle(const SDL_Event& event) {
+    Input::handle(event);
+    switch (event.type) {
+    case SDL_QUIT: return quit();
+    case SDL_APP_WILLENTERBACKGROUND: return setInBackground(true);
+    case SDL_APP_DIDENTERFOREGROUND: return setInBackground(false);
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) setInBackground(true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) setInBackground(false);
+    }
+}
+
+} // namespace
+
+void quit() {
+    running = false;
+}
+
+void frame(float seconds) {
+    Input::beginFrame();
+    dispatchPointer();
+    World::frame(seconds);
+}
+
+void run() {
+    constexpr float shortest = 1 / 60.f, longest = 1 / 5.f; // a pause of the machine is no leap of the game
+    running = true;
+    uint64_t before = SDL_GetPerformanceCounter();
+    const auto sinceBefore = [&] {
+        return float(SDL_GetPerformanceCounter() - before) / float(SDL_GetPerformanceFrequency());
+    };
+    while (running) {
+        for (SDL_Event event; SDL_PollEvent(&event);) handle(event);
+        if (inBackground) {
+            SDL_WaitEventTimeout(nullptr, 100);
+            before = SDL_GetPerformanceCounter();
+            continue;
+        }
+        if (const float early = shortest - sinceBefore(); early > 0.001f) SDL_Delay(uint32_t(early * 1000));
+        const float passed = sinceBefore();
+        before = SDL_GetPerformanceCounter();
+        frame(std::min(passed, longest));
+        Screen::draw();
+    }
+}
+
+} // namespace engine::App

@@ -1,0 +1,110 @@
+#include "engine/steps/Onlooker.h"
+
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
+#include "engine/text/Lettering.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Place.h"
+
+#include <regex>
+
+namespace engine::Onlooker {
+namespace {
+
+// Without tags and line breaks.
+std::string plain(const Lettering& text) {
+    static const std::regex tags("</?(color|b|size)(=[^>]*)?>|[\r\n]");
+    return std::regex_replace(*text.text, tags, "");
+}
+
+bool isSeen(const Object& object) {
+    const Vec2 middle = screenPoint(object), screen = Screen::size();
+    if (!object.isActive() || !Rect{0, 0, screen.x, screen.y}.contains(middle)) return false;
+    for (const Object* above = object.parent(); above; above = above->parent()) {
+        if (const auto* group = above->get<CanvasGroup>(); group && group->alpha <= 0.f) return false;
+        if (above->get<Clip>() && !above->rect().contains(localPoint(*above, middle))) return false;
+    }
+    return true;
+}
+
+bool isSeen(const Lettering& text) {
+    return text.isEnabled() && text.color->a > 0 && isSeen(text.object());
+}
+
+bool endsWith(const Object* object, std::string_view path) {
+    while (object) {
+        const std::string& name = object->name();
+        if (path == name) return true;
+        if (!path.ends_with(name) || path.size() <= name.size() || path[path.size() - name.size() - 1] != '/')
+            return false;
+        path.remove_suffix(name.size() + 1);
+        object = object->parent();
+    }
+    return false;
+}
+
+void collect(Object& from, std::string_view path, std::vector<Object*>& found) {
+    for (Object* child : from.children()) {
+        if (!child->isActive()) continue;
+        if (endsWith(child, path)) found.push_back(child);
+        collect(*child, path, found);
+    }
+}
+
+std::vector<Object*> withText(std::string_view wanted) {
+    std::vector<Object*> whole, part;
+    for (const Lettering* text : World::root().allBelow<Lettering>()) {
+        if (!isSeen(*text)) continue;
+        const std::string shown = plain(*text);
+        if (shown == wanted)
+            whole.push_back(&text->object());
+        else if (shown.find(wanted) != shown.npos)
+            part.push_back(&text->object());
+    }
+    whole.insert(whole.end(), part.begin(), part.end());
+    return whole;
+}
+
+bool isWithin(const Object* object, const Object& above) {
+    while (object && object != &above) object = object->parent();
+    return object != nullptr;
+}
+
+} // namespace
+
+Object* find(std::string_view name) {
+    std::vector<Object*> found;
+    if (name.size() > 1 && name.front() == '"' && name.back() == '"')
+        found = withText(name.substr(1, name.size() - 2));
+    else
+        collect(World::root(), name, found);
+    for (Object* each : found)
+        if (isReachable(*each)) return each;
+    return found.empty() ? nullptr : found.front();
+}
+
+bool isReachable(const Object& object) {
+    if (!object.getAbove<Canvas>()) return true;
+    if (!isSeen(object)) return false;
+    const auto graphics = Screen::graphicsAt(screenPoint(object));
+    if (graphics.empty()) return false;
+    const Object* front = &graphics.front()->object();
+    while (front && !front->get<PressTarget>() && !front->get<DragTarget>()) front = front->parent();
+    return front && (isWithin(front, object) || isWithin(&object, *front));
+}
+
+std::string textOf(const Object& object) {
+    if (const auto* field = object.get<InputField>()) return field->text();
+    const auto* text = object.getBelow<Lettering>();
+    return text ? plain(*text) : "";
+}
+
+std::string everything() {
+    std::string all;
+    for (const Lettering* text : World::root().allBelow<Lettering>())
+        if (isSeen(*text) && !text->text->empty()) all += (all.empty() ? "" : " | ") + plain(*text);
+    return all;
+}
+
+} // namespace engine::Onlooker

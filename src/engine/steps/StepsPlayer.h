@@ -1,0 +1,65 @@
+// Plays a road through the running game from a file, one step a line, as fast as the machine allows:
+//
+//     wait title/touch            # up to 10 s, or the seconds written after it
+//     tap title/touch
+//     see "利用規約"              # this text is on the screen
+//     tap "同意する"
+//     type name/input アリス      # in place of what stands there
+//     hold unit/reinforce 1.5
+//     drag 375 600 375 900        # design pixels, from the lower left
+//     gone overlay/loading
+//     text header/rank = 12
+//     shot home                   # home.png
+//     server fail 503 1           # an order for the local server
+//     restart                     # the app is killed and started again on the same data
+//
+// An object is named by the end of its path, or by the text that it shows, in quotes. Fingers take the way of
+// real ones: what lies above an object gets the tap. All steps but "server" and "shot" wait up to 10 s for
+// what they name.
+#pragma once
+
+#include "engine/Math.h"
+
+#include <filesystem>
+#include <functional>
+#include <string>
+
+namespace engine {
+
+class Object;
+
+class StepsPlayer {
+public:
+    std::filesystem::path file;
+    std::filesystem::path shots; // where pictures go; empty: nowhere
+    // Starts the program anew, to go on with the line.
+    std::function<void(int line)> restart;
+
+    // Plays from a line on and prints each step. False at the first one that fails, which is told with its
+    // reason; the screen is then left in failed.png.
+    bool play(int fromLine = 1);
+
+private:
+    using Step = void (StepsPlayer::*)(std::string rest);
+    void run(const std::string& line);
+    void wait(std::string rest);
+    void tap(std::string name);
+    void type(std::string rest);
+    void hold(std::string rest);
+    void drag(std::string rest);
+    void gone(std::string name);
+    void text(std::string rest);
+    void shot(std::string name);
+    void order(std::string line);
+    void startAnew(std::string);
+
+    void frames(float seconds);
+    bool within(float seconds, const std::function<bool()>& holds);
+    Object& await(const std::string& name, float seconds = 10);
+    Object& awaitReachable(const std::string& name);
+    void press(Vec2 from, Vec2 to, float seconds);
+
+    int line_ = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,171 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/Time.h"
+#include "engine/text/Markup.h"
+#include "engine/touch/Input.h"
+
+#include <SDL.h>
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+bool isStart(char byte) {
+    return (byte & 0xC0) != 0x80;
+}
+
+size_t after(std::string_view text, size_t at) {
+    if (at < text.size()) ++at;
+    while (at < text.size() && !isStart(text[at])) ++at;
+    return at;
+}
+
+size_t before(std::string_view text, size_t at) {
+    if (at > 0) --at;
+    while (at > 0 && !isStart(text[at])) --at;
+    return at;
+}
+
+// What takes four bytes takes two UTF-16 units.
+int units(std::string_view text) {
+    const auto isLong = [](char c) { return (c & 0xF8) == 0xF0; };
+    return int(std::ranges::count_if(text, isStart) + std::ranges::count_if(text, isLong));
+}
+
+// How many bytes of the text fit into so many UTF-16 units.
+size_t fitting(std::string_view text, int units) {
+    size_t at = 0;
+    while (at < text.size()) {
+        const size_t next = after(text, at);
+        units -= next - at == 4 ? 2 : 1;
+        if (units < 0) return at;
+        at = next;
+    }
+    return at;
+}
+
+float widthOf(const Text& label, std::string_view text) {
+    float width = 0;
+    for (const Letter& letter : lettersOf(text, false, label.bold))
+        width += label.font->advance(letter.character, label.bold);
+    return width * label.fontSize;
+}
+
+} // namespace
+
+void InputField::setText(std::string text) {
+    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
+    if (limit > 0) text.resize(fitting(text, limit));
+    caretAt_ = std::min(caretAt_, text.size());
+    if (text == text_) return;
+    text_ = std::move(text);
+    while (caretAt_ < text_.size() && !isStart(text_[caretAt_])) --caretAt_;
+    if (!hasFocus_) caretAt_ = text_.size();
+    show();
+    changed(text_);
+}
+
+void InputField::focus() {
+    if (hasFocus_ || !isUsable()) return;
+    hasFocus_ = true;
+    caretAt_ = text_.size();
+    blink_ = 0;
+    selectObject(&object());
+    SDL_StartTextInput();
+    show();
+}
+
+void InputField::end() {
+    if (!hasFocus_) return;
+    hasFocus_ = false;
+    composed_.clear();
+    SDL_StopTextInput();
+    show();
+    ended(text_);
+}
+
+void InputField::pointerClick(const PointerEvent&) {
+    focus();
+}
+
+void InputField::submit() {
+    if (!hasFocus_) return focus();
+    if (!Input::composed().empty()) return; // the key belongs to the input method
+    edit();
+    end();
+}
+
+void InputField::hidden() {
+    end();
+    Selectable::hidden();
+}
+
+void InputField::frame() {
+    if (!hasFocus_) return;
+    edit();
+    if (selectedObject() != &object()) return end();
+    blink_ = std::fmod(blink_ + Time::frameStep(), 1.f);
+    if (caret) caret->setActive(blink_ < 0.5f);
+}
+
+void InputField::edit() {
+    if (composed_ != Input::composed()) {
+        composed_ = Input::composed();
+        show();
+    }
+    for (const int key : Input::keys()) press(key);
+    if (!Input::typed().empty()) insert(Input::typed());
+}
+
+void InputField::insert(std::string_view typed) {
+    if (limit > 0) typed = typed.substr(0, fitting(typed, limit - units(text_)));
+    std::string text = text_;
+    text.insert(caretAt_, typed);
+    caretAt_ += typed.size();
+    setText(std::move(text));
+}
+
+void InputField::press(int key) {
+    std::string text = text_;
+    switch (key) {
+    case SDLK_LEFT: caretAt_ = before(text_, caretAt_); break;
+    case SDLK_RIGHT: caretAt_ = after(text_, caretAt_); break;
+    case SDLK_HOME: caretAt_ = 0; break;
+    case SDLK_END: caretAt_ = text_.size(); break;
+    case SDLK_BACKSPACE: {
+        const size_t from = before(text, caretAt_);
+        text.erase(from, caretAt_ - from);
+        caretAt_ = from;
+        return setText(std::move(text));
+    }
+    case SDLK_DELETE: text.erase(caretAt_, after(text, caretAt_) - caretAt_); return setText(std::move(text));
+    default: return;
+    }
+    blink_ = 0;
+    placeCaret();
+}
+
+void InputField::show() {
+    if (placeholder) placeholder->setActive(text_.empty() && composed_.empty());
+    if (caret) caret->setActive(hasFocus_);
+    if (!label) return;
+    label->richText = false;
+    label->wraps = false;
+    label->text = text_.substr(0, caretAt_) + composed_ + text_.substr(caretAt_);
+    placeCaret();
+}
+
+// A long text is pushed to the left until the caret is seen.
+void InputField::placeCaret() {
+    if (!label) return;
+    Object& line = label->object();
+    const float x = widthOf(*label, text_.substr(0, caretAt_) + composed_);
+    if (caret) {
+        caret->setAnchors({0, 0.5f}, {0, 0.5f});
+        caret->setPosition({x, 0});
+    }
+    if (!labelHome_) labelHome_ = line.position();
+    line.setPosition(*labelHome_ + Vec3(std::min(0.f, line.size().x - x), 0));
+}
+
+} // namespace engine

@@ -1,0 +1,53 @@
+// A line of text that the player writes, with the system's input method.
+#pragma once
+
+#include "engine/text/Text.h"
+#include "engine/ui/Selectable.h"
+
+namespace engine {
+
+class InputField : public Selectable {
+public:
+    const std::string& text() const { return text_; }
+    // Cut to the limit. Listeners hear of every change, and may change it again.
+    void setText(std::string text);
+
+    // Opens the keyboard, with the caret at the end.
+    void focus();
+    bool hasFocus() const { return hasFocus_; }
+    // Closes it and tells that the input has ended.
+    void end();
+
+    Event<std::string> changed, ended;
+    // At most so many UTF-16 units; 0: no limit.
+    int limit = 0;
+
+    // What is written, and what stands there as long as nothing is.
+    Ref<Text> label;
+    Ref<Object> placeholder;
+    // Stands in the label's object; blinks while the field has the focus.
+    Ref<Object> caret;
+
+    void start() override { show(); }
+    void frame() override;
+    void hidden() override;
+    void pointerClick(const PointerEvent&) override;
+    void submit() override;
+
+    REFLECT(InputField, changed, ended, limit, label, placeholder, caret)
+
+private:
+    void edit();
+    void insert(std::string_view typed);
+    void press(int key);
+    void show();
+    void placeCaret();
+
+    std::string text_, composed_;
+    size_t caretAt_ = 0; // in bytes
+    bool hasFocus_ = false;
+    float blink_ = 0;
+    std::optional<Vec3> labelHome_;
+};
+
+} // namespace engine

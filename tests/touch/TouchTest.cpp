@@ -1,0 +1,138 @@
+#include "engine/App.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/Input.h"
+#include "engine/touch/PointerTarget.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+std::string events;
+
+class Pressed : public Component, public PressTarget {
+public:
+    void tell(const char* what) { events += object().name() + " " + what + ";"; }
+    void pointerDown(const PointerEvent&) override { tell("down"); }
+    void pointerUp(const PointerEvent&) override { tell("up"); }
+    void pointerClick(const PointerEvent&) override { tell("click"); }
+    void pointerLeave(const PointerEvent&) override { tell("leave"); }
+};
+class Dragged : public Component, public DragTarget {
+public:
+    void dragBegin(const PointerEvent& event) override {
+        events += "begin on " + (event.pressed ? event.pressed->name() : "nothing") + ";";
+    }
+    void drag(const PointerEvent& event) override { moved = moved + event.movement; }
+    void dragEnd(const PointerEvent&) override { events += "end;"; }
+    Vec2 moved;
+};
+
+// A canvas of the design's size: screen points are design pixels from the lower left.
+class TouchTest : public testing::Test {
+protected:
+    TouchTest() : canvas(Object::create("canvas")) {
+        Input::reset();
+        events.clear();
+        canvas.add<Canvas>();
+    }
+    ~TouchTest() override { World::clear(); }
+
+    Object& box(const char* name, Vec2 screen, Object& parent) {
+        Object& object = Object::create(name, &parent);
+        object.setWorldPosition(screen - Canvas::design * 0.5f);
+        object.setSize({100, 100});
+        object.add<Image>();
+        return object;
+    }
+    static void frame() { App::frame(0.1f); }
+    static void touch(std::initializer_list<Vec2> way) {
+        Input::press(1, *way.begin());
+        for (const Vec2 point : way) {
+            Input::move(1, point);
+            frame();
+        }
+        Input::lift(1, *(way.end() - 1));
+        frame();
+    }
+
+    Object& canvas;
+};
+
+TEST_F(TouchTest, ShowsAQuickTapInTwoFrames) {
+    Input::press(1, {5, 6});
+    Input::lift(1, {5, 6});
+    Input::press(1, {7, 8});
+    Input::beginFrame();
+    EXPECT_TRUE(Input::pointer().pressed && !Input::pointer().released);
+    EXPECT_TRUE(Input::touches().at(0).began);
+    Input::beginFrame();
+    EXPECT_TRUE(Input::pointer().released && !Input::pointer().pressed);
+    EXPECT_TRUE(Input::touches().empty());
+    Input::beginFrame();
+    EXPECT_TRUE(Input::pointer().pressed);
+    EXPECT_EQ(Input::pointer().position, (Vec2{7, 8}));
+}
+
+TEST_F(TouchTest, TheFirstFingerIsThePointer) {
+    Input::press(4, {10, 10});
+    Input::press(9, {50, 50});
+    Input::beginFrame();
+    EXPECT_EQ(Input::touches().size(), 2u);
+    Input::lift(9, {60, 60});
+    Input::beginFrame();
+    EXPECT_TRUE(Input::pointer().isDown);
+    EXPECT_EQ(Input::pointer().position, (Vec2{10, 10}));
+}
+
+TEST_F(TouchTest, TheFrontGraphicTakesTheTap) {
+    box("below", {200, 200}, canvas).add<Pressed>();
+    Object& front = box("front", {230, 200}, canvas);
+    front.add<Pressed>();
+    touch({{210, 200}});
+    EXPECT_EQ(events, "front down;front up;front click;front leave;");
+
+    events.clear();
+    front.get<Pressed>()->setEnabled(false); // dead, yet still in the way
+    touch({{210, 200}});
+    EXPECT_EQ(events, "");
+
+    front.get<Image>()->takesPointer = false;
+    touch({{210, 200}, {400, 400}}); // lifted elsewhere
+    EXPECT_EQ(events, "below down;below leave;below up;");
+}
+
+TEST_F(TouchTest, ADragTakesThePressFromTheButtonInTheList) {
+    Object& list = box("list", {200, 200}, canvas);
+    Dragged& dragged = list.add<Dragged>();
+    box("button", {200, 200}, list).add<Pressed>();
+    touch({{200, 200}, {203, 200}});
+    EXPECT_EQ(events, "button down;button up;button click;button leave;");
+    events.clear();
+    touch({{200, 200}, {200, 230}, {200, 700}});
+    EXPECT_EQ(events, "button down;begin on button;button up;button leave;end;");
+    EXPECT_EQ(dragged.moved, (Vec2{0, 500}));
+}
+
+TEST_F(TouchTest, FindsTheFrontColliderOfTheWorld) {
+    const auto unit = [](const char* name, Vec3 at) -> BoxCollider& {
+        Object& object = Object::create(name);
+        object.setPosition(at);
+        return object.add<BoxCollider>();
+    };
+    BoxCollider& far = unit("far", {0, 0, 5});
+    BoxCollider& near = unit("near", {0.2f, 0, -5});
+    BoxCollider& later = unit("later", {0.2f, 0, -5});
+    EXPECT_EQ(BoxCollider::at({0.1f, 0}), &later);
+    later.size = {0, 0};
+    EXPECT_EQ(BoxCollider::at({0.1f, 0}), &near);
+    near.object().setActive(false);
+    EXPECT_EQ(BoxCollider::at({0.1f, 0}), &far);
+    EXPECT_EQ(BoxCollider::at({0.6f, 0}), nullptr);
+}
+
+} // namespace

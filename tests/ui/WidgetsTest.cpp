@@ -1,0 +1,190 @@
+#include "engine/App.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/touch/Input.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Column.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Place.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+
+#include <SDL_keycode.h>
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+class WidgetsTest : public testing::Test {
+protected:
+    WidgetsTest() : canvas(Object::create("canvas")) {
+        Input::reset();
+        canvas.add<Canvas>();
+    }
+    ~WidgetsTest() override { World::clear(); }
+
+    template <class Widget>
+    Widget& make(Vec2 at = {}, Vec2 size = {100, 100}) {
+        Object& object = Object::create("widget", &canvas);
+        object.setPosition(at);
+        object.setSize(size);
+        object.add<Image>();
+        return object.add<Widget>();
+    }
+    static void tap(const Component& widget) { drag(screenPoint(widget.object()), {}); }
+    static void drag(Vec2 from, Vec2 way) {
+        Input::press(1, from);
+        App::frame(0.02f);
+        for (int i = 1; i <= 5; ++i) {
+            Input::move(1, from + way * (float(i) / 5));
+            App::frame(0.02f);
+        }
+        Input::lift(1, from + way);
+        App::frame(0.02f);
+    }
+
+    Object& canvas;
+};
+
+TEST_F(WidgetsTest, AButtonTellsApartUnusableAndDisabled) {
+    Button& button = make<Button>();
+    Image& image = *button.object().get<Image>();
+    int clicks = 0;
+    button.click.add(nobody, [&] { ++clicks; });
+    tap(button);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(image.color, Color{}); // no trace of the pressed look
+
+    button.setInteractable(false);
+    EXPECT_LT(image.color->r, 1);
+    tap(button);
+    button.setInteractable(true);
+    EXPECT_EQ(image.color, Color{});
+    button.setEnabled(false);
+    EXPECT_EQ(image.color, Color{});
+    tap(button);
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(WidgetsTest, OneToggleOfAGroupIsOn) {
+    ToggleGroup& group = canvas.add<ToggleGroup>();
+    Toggle &a = make<Toggle>({-100, 0}), &b = make<Toggle>({100, 0});
+    a.group = b.group = &group;
+    std::string heard;
+    a.changed.add(nobody, [&](bool on) { heard += on ? "a on;" : "a off;"; });
+    b.changed.add(nobody, [&](bool on) { heard += on ? "b on;" : "b off;"; });
+    a.setOn(true);
+    a.setOn(true);
+    tap(b);
+    tap(b);
+    EXPECT_EQ(heard, "a on;a off;b on;");
+    EXPECT_TRUE(b.isOn() && !a.isOn());
+}
+
+TEST_F(WidgetsTest, ASliderKeepsWholeStepsWithinItsEnds) {
+    Slider& slider = make<Slider>({}, {400, 40});
+    slider.whole = true;
+    slider.setRange(0, 10);
+    std::vector<float> heard;
+    slider.changed.add(nobody, [&](float value) { heard.push_back(value); });
+    slider.setValue(7.4f);
+    slider.setRange(0, 5);
+    drag(screenPoint(slider.object()), {-900, 0});
+    EXPECT_EQ(heard.front(), 7);
+    EXPECT_EQ(heard[1], 5);
+    EXPECT_EQ(heard.back(), 0);
+}
+
+TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
+    InputField& field = make<InputField>();
+    field.limit = 5;
+    std::string last, ended;
+    field.changed.add(nobody, [&](const std::string& text) { last = text; });
+    field.ended.add(nobody, [&](const std::string& text) { ended = text; });
+    tap(field);
+    ASSERT_TRUE(field.hasFocus());
+    Input::compose("あさ");
+    App::frame(0.1f);
+    EXPECT_EQ(field.text(), ""); // still being composed
+    Input::type("朝𠮷"); // the second one counts twice
+    App::frame(0.1f);
+    Input::key(SDLK_LEFT);
+    App::frame(0.1f);
+    Input::type("日の出");
+    App::frame(0.1f);
+    EXPECT_EQ(last, "朝日の𠮷");
+    Input::key(SDLK_BACKSPACE);
+    App::frame(0.1f);
+    EXPECT_EQ(last, "朝日𠮷");
+    Input::key(SDLK_RETURN);
+    App::frame(0.1f);
+    EXPECT_EQ(ended, "朝日𠮷");
+    EXPECT_FALSE(field.hasFocus());
+}
+
+TEST_F(WidgetsTest, AnInputFieldsTextMayBeChangedByItsListener) {
+    InputField& field = make<InputField>();
+    field.changed.add(nobody, [&](const std::string& text) {
+        if (text.size() > 2) field.setText("");
+    });
+    tap(field);
+    Input::type("abc");
+    App::frame(0.1f);
+    EXPECT_EQ(field.text(), "");
+    Input::type("d");
+    App::frame(0.1f);
+    EXPECT_EQ(field.text(), "d");
+}
+
+TEST_F(WidgetsTest, AScrollViewSpringsBackToItsEnds) {
+    ScrollView& view = make<ScrollView>({}, {200, 300});
+    Object& content = Object::create("content", &view.object());
+    content.setAnchors({0.5f, 1}, {0.5f, 1});
+    content.setPivot({0.5f, 1});
+    content.setSize({200, 1000});
+    view.content = &content;
+    const auto settle = [] {
+        for (int i = 0; i < 300; ++i) App::frame(0.02f);
+    };
+    const Vec2 middle = screenPoint(view.object());
+
+    drag(middle, {0, -100});
+    EXPECT_LT(content.position().y, 0); // pulled beyond the top, but less than the finger
+    EXPECT_GT(content.position().y, -100);
+    settle();
+    EXPECT_NEAR(content.position().y, 0, 0.01);
+
+    view.inertia = false;
+    drag(middle, {50, 100});
+    settle();
+    EXPECT_NEAR(content.position().y, 80, 0.01); // it follows from where the drag was recognised
+    EXPECT_EQ(content.position().x, 0);
+
+    view.movement = ScrollView::Movement::Clamped;
+    drag(middle, {0, 5000});
+    EXPECT_EQ(content.position().y, 700);
+    content.setSize({200, 500}); // shrinks under it
+    settle();
+    EXPECT_EQ(content.position().y, 200);
+    content.setSize({200, 100});
+    settle();
+    EXPECT_EQ(content.position().y, 0);
+}
+
+TEST_F(WidgetsTest, AColumnPlacesItsActiveChildren) {
+    Column& column = make<Column>();
+    column.spacing = 10;
+    column.bottom = 5;
+    for (int i = 0; i < 3; ++i) {
+        Object& row = Object::create("row", &column.object());
+        row.setSize({100, 40});
+        row.setActive(i != 1);
+    }
+    column.arrange();
+    EXPECT_EQ(column.object().size(), (Vec2{100, 95}));
+    EXPECT_EQ(column.object().child(2)->position().y, -70);
+}
+
+} // namespace
