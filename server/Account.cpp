@@ -1,0 +1,90 @@
+#include "Clock.h"
+#include "Operation.h"
+#include "Secret.h"
+#include <algorithm>
+
+using namespace std;
+
+namespace {
+
+// Grants today's login bonuses, once a day.
+void greet(Call& call) {
+    string today = dateText(now()).substr(0, 10);
+    if (call.player.account["greeted"].text() == today) return;
+    call.player.account["greeted"] = today;
+    call.player.profile["lastLogin"] = dateText(now());
+    call.player.progress(call.world, "login");
+    Json granted;
+    granted["list"].items();
+    for (auto& bonus : call.world.table("loginBonus")) {
+        string id = bonus["id"].text();
+        Json& day = call.player.account["loginDays"][id];
+        int64_t days = bonus["dayNum"].number();
+        if (bonus["type"].number() == 2 && day.number() >= days) continue;
+        day = day.number() % days + 1;
+        for (auto item : call.world.rows("loginBonusItem", "id", id))
+            if ((*item)["day"] == day)
+                call.player.addPresent(call.world, Kind((*item)["type"].number()), (*item)["itemId"].text(),
+                                       (*item)["num"].number(), bonus["name"].text());
+        Json record;
+        record["id"] = id;
+        record["day"] = day;
+        granted["list"].add(record);
+    }
+    call.once["PlayerLoginBonus"] = granted.write();
+}
+
+void loadAll(Call& call) {
+    call.tables = call.world.allTables();
+}
+
+void loadSome(Call& call) {
+    Json asked = Json::parse(call.text("data"));
+    for (auto& [table, name] : asked.members()) call.world.addTable(call.tables, table);
+}
+
+void startOver(Call& call) {
+    call.player = Player::create(call.world, call.player.account["userId"].number(),
+                                 call.player.account["uuId"].text());
+}
+
+void listBundles(Call& call) {
+    call.reply["assetVersionList"] = call.world.assetVersions();
+}
+
+// The code and the password let another device take over the account, once.
+void offerTransfer(Call& call) {
+    if (call.text("pass").empty()) throw Refusal{-1};
+    string code = randomText("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 10);
+    call.player.account["transfer"]["code"] = code;
+    call.player.account["transfer"]["pass"] = secretDigest(call.text("pass"), code);
+    call.reply["code"] = code;
+}
+
+void recordTutorial(Call& call) {
+    call.player.profile["tutorial"] = call.number("finishId");
+}
+
+void tellStory(Call& call) {
+    call.reply["scenario"] = call.world.story(call.text("scenarioId"));
+}
+
+void offerFirstGacha(Call& call) {
+    call.reply["gachaId"] = call.world.table("gachaInfo").at(0)["id"];
+}
+
+} // namespace
+
+const vector<Operation> accountOperations = {
+    {"Initial/GetTemplateData", {}, {}, loadAll},
+    {"Initial/GetFirstAllData", {}, {"*"}, loadAll},
+    {"Initial/GetSelectTemplateData", {"data"}, {}, loadSome},
+    {"Initial/GetAssetBundle", {"version", "versionArray[]", "checkType"}, {}, listBundles},
+    {"Initial/CheckTitleLoginBonus", {}, {}, greet},
+    {"Initial/CheckHourlyData", {}, {}, greet},
+    {"Initial/ResetSaveData", {"nextSceneName"}, {"*"}, startOver},
+    {"Player/makeTransfer", {"pass"}, {}, offerTransfer},
+    {"Tutorial/RecordProgress", {"finishId#"}, {}, recordTutorial},
+    {"Tutorial/GetScenario", {"scenarioId"}, {}, tellStory},
+    {"Tutorial/GetGachaData", {}, {}, offerFirstGacha},
+};

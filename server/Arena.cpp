@@ -1,0 +1,265 @@
+#include "Clock.h"
+#include "Rewards.h"
+#include <algorithm>
+#include <cmath>
+#include <random>
+
+using namespace std;
+
+void addRivals(Call& call, const string& userId) {
+    Json enemies;
+    int frame = 0;
+    for (auto& fighter : call.world.other(userId)["units"].items()) {
+        auto& unit = call.world.row("character", fighter["tid"].text());
+        int64_t level = call.world.unitLevel(unit, fighter["exp"].number());
+        Json enemy = unit;
+        enemy["id"] = userId + "_" + to_string(++frame);
+        enemy["resourceId"] = unit["id"];
+        enemy["level"] = level;
+        enemy["rarity"] = unit["rarity2"].text() == "SSR" ? 3 : unit["rarity2"].text() == "SR" ? 2 : 1;
+        for (string stat : {"hp", "atk", "def", "mdef"})
+            enemy["__" + stat] =
+                lround(unit["__" + stat].number() * pow(unit["__" + stat + "_growth"].real(), level - 1));
+        enemy["skill1"] = fighter["attackSkill"];
+        enemy["skill2"] = fighter["supportSkill"];
+        enemy["skill3"] = unit["mystery"];
+        enemy["__skill1_prob"] = 100;
+        enemy["__skill2_prob"] = enemy["__skill3_prob"] = 60;
+        enemy["__skill3_count"] = 3;
+        enemy["AI"] = "100000";
+        enemies["enemy"].add(enemy);
+        if (frame == 4) break;
+    }
+    call.tables["enemy"] = enemies.write();
+}
+
+namespace {
+
+constexpr int failed = -1, permanent = 1;
+// Percentages: of a win's points by rights used, and added by wins in a row.
+const Json::Array ticketBonus = {100, 210, 330, 460, 600}, winBonus = {0, 0, 5, 10, 15, 20},
+                  basePoints = {80, 100, 130};
+
+const Json& openArena(Call& call, const string& id, int code) {
+    auto& arena = call.world.row("arena", id);
+    if (!isOpen(arena["startdate"], arena["enddate"])) throw Refusal{code};
+    return arena;
+}
+
+// Points of a period count anew when the next one begins.
+void settlePeriods(Call& call) {
+    for (auto& record : call.player.list("arena_detail")) {
+        auto& arena = call.world.row("arena", record["arenaId"].text());
+        int64_t cycle = arena["reward_period_cycle"].number() * 86400;
+        int64_t period = cycle ? (now() - readDate(arena["startdate"].text())) / cycle : 0;
+        if (record["period"].number() == period) continue;
+        record["period"] = period;
+        record["point"] = 0;
+    }
+}
+
+// The board of the ranking arena: everyone by points, the player among them.
+Json ranking(Call& call) {
+    Json::Array rows;
+    auto add = [&](const Json& who, const Json& points) {
+        Json row;
+        for (auto field : {"name", "rank", "icon"}) row[field] = who[field];
+        row["point"] = points.number();
+        rows.push_back(row);
+    };
+    for (auto& other : call.world.others["others"].items()) add(other, other["arenaPoint"]);
+    for (auto& record : call.player.list("arena_detail"))
+        if (call.world.row("arena", record["arenaId"].text())["type"].number() != permanent &&
+            record["point_all"].number())
+            add(call.player.profile, record["point_all"]);
+    ranges::stable_sort(rows, greater(), [](const Json& row) { return row["point"].number(); });
+    for (size_t i = 0; i < rows.size(); i++) rows[i]["index"] = int(i + 1);
+    return Json::array(rows);
+}
+
+int64_t placeOf(Call& call, const Json& board) {
+    for (auto& row : board.items())
+        if (row["name"] == call.player.profile["name"]) return row["index"].number();
+    return 0;
+}
+
+void showArena(Call& call) {
+    settlePeriods(call);
+    call.reply["basePoint"] = Json::array(basePoints);
+    call.reply["ArenaWinSeq"] = Json::array(winBonus);
+    call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);
+    Json board = ranking(call);
+    for (auto& arena : call.world.table("arena")) {
+        if (arena["type"].number() == permanent || !isOpen(arena["startdate"], arena["enddate"])) continue;
+        call.reply["RankingArenaId"] = arena["id"];
+        Json& standing = call.reply["ranking"];
+        standing["rank"] = placeOf(call, board);
+        standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
+        standing["reward"] = arena["reward_ranking"];
+        for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
+            size_t last = min<size_t>((*step)["max"].number(), board.items().size());
+            call.reply["borderPoint"].add(last ? board.items()[last - 1]["point"] : Json(0));
+        }
+    }
+    call.reply["category"] = 0;
+}
+
+// Three rivals: a weaker one, an equal and a stronger one.
+void findRivals(Call& call) {
+    static random_device chance;
+    vector<const Json*> others;
+    for (auto& other : call.world.others["others"].items()) others.push_back(&other);
+    ranges::sort(others, less(), [](auto other) { return (*other)["rank"].number(); });
+    size_t grade = others.size() / 3;
+    for (size_t slot = 0; slot < 3; slot++) {
+        auto& other = *others[slot * grade + chance() % grade];
+        Json rival;
+        rival["userId"] = other["friendId"].text();
+        rival["idx"] = int(slot);
+        rival["name"] = other["name"];
+        rival["rank"] = other["rank"];
+        rival["leader"]["tid"] = other["units"].items()[0]["tid"];
+        for (string frame : {"1", "2", "3", "4"}) rival["frame" + frame] = frame;
+        call.reply["rivals"].add(rival);
+    }
+}
+
+void startFight(Call& call) {
+    constexpr int tooFewRights = -2;
+    constexpr auto arenaMap = "300_010_010_010";
+    openArena(call, call.text("arenaId"), failed);
+    if (!call.world.other(call.text("rivalId")).isObject() || call.number("idx") < 0 ||
+        call.number("idx") > 2 || call.number("ticket") > int64_t(ticketBonus.size()))
+        throw Refusal{failed};
+    call.player.spendArenaStamina(call.number("ticket"), tooFewRights);
+    call.world.addMap(call.tables, arenaMap);
+    addRivals(call, call.text("rivalId"));
+    Json& battle = call.player.account["battle"];
+    battle = Json();
+    battle["id"] = call.player.newId();
+    battle["mapId"] = arenaMap;
+    battle["arena"] = true;
+    for (auto field : {"arenaId", "rivalId", "ticket", "idx"}) battle[field] = call.asked[field];
+    call.reply["battleId"] = battle["id"];
+}
+
+void recordFight(Call& call, const Json& battle, bool won, int64_t points, const Json& floor) {
+    auto& rival = call.world.other(battle["rivalId"].text());
+    Json entry;
+    entry["arenaId"] = battle["arenaId"];
+    entry["rivalIcon"] = rival["icon"];
+    entry["rivalName"] = rival["name"];
+    entry["rivalRank"] = rival["rank"];
+    entry["win"] = won ? "1" : "0";
+    entry["step"] = floor;
+    entry["point"] = points;
+    auto& log = call.player.account["arenaLog"].items();
+    log.insert(log.begin(), entry);
+    if (log.size() > 30) log.pop_back();
+}
+
+void endFight(Call& call) {
+    constexpr int closed = -2;
+    Json battle = call.player.account["battle"];
+    if (battle["id"].text() != call.text("battleId") || !battle["arena"].flag()) throw Refusal{failed};
+    auto& arena = openArena(call, battle["arenaId"].text(), closed);
+    settlePeriods(call);
+    Json& record = call.player.record("arena_detail", {{"arenaId", arena["id"]}});
+    bool won = call.number("win") == 1;
+    int64_t streak = won ? record["win_sequence"].number() + 1 : 0;
+    int64_t base = won ? basePoints[battle["idx"].number()].number() : 10;
+    int64_t bonus = base * winBonus[min<size_t>(streak + 1, winBonus.size() - 1)].number() / 100 * won;
+    int64_t rate = won ? ticketBonus[battle["ticket"].number() - 1].number() : 100;
+    int64_t points = (base + bonus) * rate / 100;
+
+    record["win_sequence"] = streak;
+    record["max_win_sequence"] = max(streak, record["max_win_sequence"].number());
+    record["win_count"] = record["win_count"].number() + won;
+    for (auto total : {"point", "point_all"}) record[total] = record[total].number() + points;
+    int64_t floor = 1, needed = 0;
+    for (auto& row : call.world.table("arena_floor_exp"))
+        if (needed += row["exp"].number(); record["point_all"].number() >= needed)
+            floor = row["level"].number() + 1;
+    record["step"] = min(floor, arena["max_height"].number());
+
+    call.reply["point"] = base;
+    call.reply["sequence"] = streak;
+    call.reply["sequenceBonus"] = bonus;
+    call.reply[won ? "arenaTicketBonus" : "arenaLoseTicketBonus"] = won ? rate : 0;
+    call.reply["sumPoint"] = points;
+    call.reply["allPoint"] = record["point_all"];
+    call.reply["periodPoint"] = record["point"];
+    call.reply["floor"] = record["step"];
+    call.reply["specialRule"] = arena["specialRule"];
+    recordFight(call, battle, won, points, record["step"]);
+    Json rewards =
+        reachSteps(call, arena["reward_reach"].text(), record["point_all"].number(), arena["name"].text());
+    Json more =
+        reachSteps(call, arena["reward_period"].text(), record["point"].number(), arena["name"].text());
+    for (auto& reward : more.items()) rewards.add(reward);
+    call.reply["arenaRewards"] = rewards;
+    call.player.progress(call.world, "arena");
+    call.player.account.erase("battle");
+    call.player.account["finished"] = battle["id"];
+}
+
+// Nobody attacks the player of a local server, so the defence log is empty.
+void showLog(Call& call) {
+    constexpr int64_t attacks = 1;
+    call.reply["log"].items();
+    if (call.number("type") != attacks) return;
+    for (auto& entry : call.player.account["arenaLog"].items())
+        if (entry["arenaId"] == call.asked["arenaId"]) call.reply["log"].add(entry);
+}
+
+void showRanking(Call& call) {
+    Json board;
+    board["arena_ranking"] = ranking(call);
+    call.reply["rankingList"] = board.write();
+}
+
+void joinEvent(Call& call) {
+    auto& event = call.world.row("events", call.text("eventId"));
+    if (!isOpen(event["pre_open"], event["post_open"])) throw Refusal{failed};
+    Json& record = call.player.record("EventList", {{"eventId", event["id"]}});
+    record["point"] = record["point"].number();
+    record["rank"] = record["rank"].number();
+}
+
+void showEventRanking(Call& call) {
+    Json::Array rows;
+    auto add = [&](const Json& who, const Json& id, int64_t points) {
+        Json row;
+        row["userId"] = id.text();
+        row["eventId"] = call.asked["eventId"];
+        for (auto field : {"name", "rank", "icon"}) row[field] = who[field];
+        row["point"] = points;
+        rows.push_back(row);
+    };
+    for (auto& other : call.world.others["others"].items())
+        add(other, other["friendId"], other["rank"].number() * 120);
+    Json* record = call.player.find("EventList", {{"eventId", call.asked["eventId"]}});
+    if (record) add(call.player.profile, call.player.account["userId"], (*record)["point"].number());
+    ranges::stable_sort(rows, greater(), [](const Json& row) { return row["point"].number(); });
+    for (size_t i = 0; i < rows.size(); i++) {
+        rows[i]["index"] = int(i + 1);
+        if (record && rows[i]["userId"].text() == call.player.account["userId"].text())
+            (*record)["rank"] = int(i + 1);
+    }
+    Json board;
+    board["event_ranking"] = Json::array(rows);
+    call.reply["rankingList"] = board.write();
+}
+
+} // namespace
+
+const vector<Operation> arenaOperations = {
+    {"Arena/Top", {}, {}, showArena},
+    {"Arena/arenaRivals", {"activeIndex#"}, {}, findRivals},
+    {"Arena/arenaLog", {"arenaId", "type#"}, {}, showLog},
+    {"Arena/rankingBord", {}, {}, showRanking},
+    {"Battle/StartArena", {"ticket#", "type#", "arenaId", "rivalId", "idx#"}, {}, startFight},
+    {"Battle/EndArena", {"log", "battleId", "win#"}, {}, endFight},
+    {"Event/StartEvent", {"eventId"}, {}, joinEvent},
+    {"Event/eventrankingBord", {"eventId"}, {}, showEventRanking},
+};

@@ -1,0 +1,19 @@
+#include "Clock.h"
+#include <ctime>
+
+int64_t now() {
+    return std::time(nullptr) + 9 * 3600;
+}
+
+std::string dateText(int64_t seconds) {
+    time_t time = seconds;
+    tm parts;
+    char text[32];
+    strftime(text, sizeof text, "%Y/%m/%d %H:%M:%S", gmtime_r(&time, &parts));
+    return text;
+}
+
+int64_t readDate(const std::string& text) {
+    tm parts{};
+    return strptime(text.c_str(), "%Y/%m/%d %H:%M:%S", &parts) ? timegm(&parts) : 0;
+}

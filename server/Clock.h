@@ -1,0 +1,8 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+// Japan time, in seconds since 1970 as if its clock were UTC's.
+int64_t now();
+std::string dateText(int64_t seconds); // 2026/12/25 09:00:00
+int64_t readDate(const std::string& text);

@@ -1,0 +1,119 @@
+#include "Contents.h"
+#include "Clock.h"
+#include "Secret.h"
+#include <chrono>
+#include <fstream>
+#include <openssl/hmac.h>
+#include <sstream>
+#include <zip.h>
+
+using namespace std;
+
+static string readFile(const filesystem::path& file) {
+    stringstream text;
+    text << ifstream(file, ios::binary).rdbuf();
+    return text.str();
+}
+
+Contents::Contents(const Settings& settings, filesystem::path bundles)
+    : settings(settings), folder(std::move(bundles)) {}
+
+string Contents::digest(string name) const {
+    for (char& c : name) c = char(tolower(c));
+    unsigned char bytes[32];
+    HMAC(EVP_sha256(), settings.digestKey.data(), int(settings.digestKey.size()),
+         reinterpret_cast<const unsigned char*>(name.data()), name.size(), bytes, nullptr);
+    return upperHex(bytes, sizeof bytes);
+}
+
+// Looks at the folder anew. Archives hold about four megabytes each, so that a download shows its progress.
+void Contents::look() {
+    constexpr size_t archiveSize = 4 << 20;
+    int64_t newest = 1;
+    map<string, filesystem::path> names;
+    if (filesystem::exists(folder))
+        for (auto& file : filesystem::recursive_directory_iterator(folder)) {
+            if (!file.is_regular_file()) continue;
+            auto changed = chrono::file_clock::to_sys(file.last_write_time()).time_since_epoch();
+            newest = max<int64_t>(newest, chrono::duration_cast<chrono::seconds>(changed).count());
+            names[file.path().lexically_relative(folder).generic_string()] = file.path();
+        }
+    if (newest == version && names.size() == files.size()) return;
+    version = newest;
+    files.clear(), archives.clear(), packed.clear();
+    size_t size = archiveSize, number = 0;
+    string archive;
+    for (auto& [name, file] : names) {
+        if (size >= archiveSize) {
+            archive = "assets_" + to_string(++number);
+            size = 0;
+        }
+        size += filesystem::file_size(file);
+        files[digest(name)] = archives[archive][digest(name)] = file;
+    }
+}
+
+Json Contents::versions() {
+    lock_guard guard(lock);
+    look();
+    Json entry, list;
+    entry["id"] = to_string(version);
+    entry["hash"] = "list";
+    entry["release"] = dateText(version + 9 * 3600);
+    list.items();
+    if (!files.empty()) list.add(entry);
+    return list;
+}
+
+Json Contents::manifest() {
+    lock_guard guard(lock);
+    look();
+    Json names = Json::object();
+    for (auto& [name, file] : files)
+        names[name + "_" + to_string(version)] = int(filesystem::file_size(file));
+    return names;
+}
+
+optional<string> Contents::get(const string& path) {
+    lock_guard guard(lock);
+    look();
+    auto slash = path.find('/');
+    if (slash == string::npos) {
+        auto file = files.find(path.substr(0, path.rfind('_')));
+        return file == files.end() ? nullopt : optional(readFile(file->second));
+    }
+    // The first-play tutorial gets the same archives under its own name.
+    string id = path.substr(0, slash), name = path.substr(slash + 1);
+    if (id != to_string(version) && id != "tutorial") return nullopt;
+    if (name == "list" || name == "tutorial") {
+        Json list;
+        list.items();
+        for (auto& [archive, contents] : archives) list.add(archive);
+        return list.write();
+    }
+    if (!name.ends_with(".zip") || !archives.contains(name = name.substr(0, name.size() - 4))) return nullopt;
+    if (!packed.contains(name)) packed[name] = pack(archives[name]);
+    return packed[name];
+}
+
+string Contents::pack(const Files& contents) const {
+    zip_error_t error;
+    zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error);
+    zip_t* archive = zip_open_from_source(target, ZIP_TRUNCATE, &error);
+    zip_source_keep(target);
+    for (auto& [name, file] : contents) {
+        auto index = zip_file_add(archive, name.c_str(), zip_source_file(archive, file.c_str(), 0, -1),
+                                  ZIP_FL_ENC_UTF_8);
+        zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
+        zip_file_set_encryption(archive, index, ZIP_EM_AES_256, settings.archivePassword.c_str());
+    }
+    if (zip_close(archive)) throw runtime_error(zip_strerror(archive));
+    zip_stat_t size;
+    zip_source_stat(target, &size);
+    string bytes(size.size, 0);
+    zip_source_open(target);
+    zip_source_read(target, bytes.data(), bytes.size());
+    zip_source_close(target);
+    zip_source_free(target);
+    return bytes;
+}

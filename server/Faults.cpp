@@ -1,0 +1,53 @@
+#include "Faults.h"
+#include <fstream>
+#include <sstream>
+
+using namespace std;
+
+bool Faults::order(const string& line) {
+    lock_guard guard(lock);
+    istringstream words(line);
+    string kind;
+    words >> kind;
+    if (kind == "fail") {
+        int status = 0, count = 1;
+        if (!(words >> status)) return false;
+        words >> count;
+        ahead.insert(ahead.end(), count, Fault{.status = status});
+    } else if (kind == "drop") {
+        int count = 1;
+        words >> count;
+        ahead.insert(ahead.end(), count, Fault{.drop = true});
+    } else if (kind == "delay") {
+        int milliseconds = 0;
+        if (!(words >> milliseconds)) return false;
+        delay = chrono::milliseconds(milliseconds);
+    } else if (kind == "reply") {
+        string path, file;
+        words >> path >> file;
+        ifstream content(file, ios::binary);
+        if (!content) return false;
+        stringstream text;
+        text << content.rdbuf();
+        answers[path].push_back(text.str());
+    } else if (kind == "clear") {
+        ahead.clear(), answers.clear();
+        delay = {};
+    } else
+        return false;
+    return true;
+}
+
+Faults::Fault Faults::next(const string& path) {
+    lock_guard guard(lock);
+    Fault fault;
+    if (!ahead.empty()) {
+        fault = ahead.front();
+        ahead.pop_front();
+    } else if (auto& waiting = answers[path]; !waiting.empty()) {
+        fault.answer = waiting.front();
+        waiting.pop_front();
+    }
+    fault.delay = delay;
+    return fault;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <chrono>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+
+// Faults that a test orders for the game server's next replies, as lines posted to /control:
+//   fail 503 2                   the next two replies have the status 503
+//   drop 1                       the connection of the next reply breaks
+//   delay 500                    every reply comes 500 ms late, until "delay 0"
+//   reply Shop/Lot answer.json   the next reply to the operation is this file: an object becomes a ciphered
+//                                reply, anything else is sent as it stands
+//   clear                        forgets all orders
+class Faults {
+public:
+    // False when the line is no order.
+    bool order(const std::string& line);
+
+    struct Fault {
+        int status = 200;
+        bool drop = false;
+        std::chrono::milliseconds delay{0};
+        std::optional<std::string> answer;
+    };
+    // What befalls the next reply to the operation.
+    Fault next(const std::string& path);
+
+private:
+    std::mutex lock;
+    std::deque<Fault> ahead;
+    std::chrono::milliseconds delay{0};
+    std::map<std::string, std::deque<std::string>> answers;
+};

@@ -1,0 +1,143 @@
+#include "Game.h"
+#include "Secret.h"
+#include <algorithm>
+#include <fstream>
+#include <iostream>
+
+using namespace std;
+
+// Result codes that end the play and lead to the title, or that show as a communication error.
+enum { accountStopped = -995, dataUpdated = -902, noSuchOperation = -999, badRequest = -998 };
+
+static Json result(int code) {
+    Json reply;
+    reply["success"] = code;
+    return reply;
+}
+
+Game::Game(const World& world, const filesystem::path& state) : world(world), folder(state / "players") {
+    filesystem::create_directories(folder);
+}
+
+filesystem::path Game::fileOf(int64_t userId) const {
+    return folder / (to_string(userId) + ".json");
+}
+
+void Game::save(const Player& player) const {
+    auto file = fileOf(player.account["userId"].number()), fresh = file;
+    fresh += ".new";
+    ofstream(fresh) << player.state().write();
+    filesystem::rename(fresh, file);
+}
+
+static const Operation* findOperation(const string& path) {
+    for (auto area : {&accountOperations, &growthOperations, &battleOperations, &arenaOperations,
+                      &shopOperations, &socialOperations})
+        for (auto& operation : *area)
+            if (operation.path == path) return &operation;
+    return nullptr;
+}
+
+static bool isSent(const Json& asked, string need) {
+    char kind = need.back();
+    need.resize(need.find_last_not_of("#?[]{}") + 1);
+    auto& value = asked[need];
+    switch (kind) {
+    case '#': return !value.isNull() && !value.isText() && !value.isArray() && !value.isObject();
+    case '?': return value == Json(true) || value == Json(false);
+    case ']': return value.isArray();
+    case '}': return value.isObject();
+    default: return value.isText();
+    }
+}
+
+Json Game::run(const string& path, const string& identity, const Json& asked) {
+    lock_guard guard(lock);
+    if (path == "Initial/makeUserData") return makeUser();
+    if (path == "Initial/applyTransfer") return transferUser(asked);
+
+    auto operation = findOperation(path);
+    if (!operation) return cerr << "no operation " << path << "\n", result(noSuchOperation);
+    for (auto need : operation->needs)
+        if (!isSent(asked, need)) return cerr << path << " came without " << need << "\n", result(badRequest);
+
+    auto file = fileOf(asked["userId"].number());
+    if (!filesystem::exists(file)) return result(accountStopped);
+    Player player = Player::load(Json::read(file));
+    string uuId = player.account["uuId"].text();
+    if (uuId != identity || uuId != asked["uuId"].text()) return result(accountStopped);
+    if (!path.starts_with("Initial/") && asked["dataVersion"].number() < world.dataVersion)
+        return result(dataUpdated);
+    return carryOut(*operation, player, asked);
+}
+
+// The player data that changed, and what the operation always sends.
+static Json userData(const Player& before, const Player& after, const vector<const char*>& sends) {
+    Json data;
+    auto sent = [&](const string& key) {
+        return ranges::any_of(sends, [&](string name) { return name == key || name == "*"; });
+    };
+    for (auto& [key, value] : after.profile.members())
+        if (value.write() != before.profile[key].write() || sent(key)) data[key] = value;
+    for (auto& [key, value] : after.records.members())
+        if (value.write() != before.records[key].write() || sent(key)) data[key] = value.write();
+    return data;
+}
+
+Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) {
+    const Player before = player;
+    player.recover(world);
+    Json freshMissions = player.beginDay(world);
+    Call call{world, player, asked, {}, {}, {}};
+    call.reply["success"] = 1;
+    if (freshMissions.isArray()) call.once["ResetPlayerMission"] = freshMissions.write();
+    try {
+        operation.run(call);
+        save(player);
+    } catch (const Refusal& refusal) {
+        player = before;
+        call.reply = result(refusal.code);
+        call.tables = call.once = {};
+    }
+    if (call.tables.isObject()) call.reply["Template"] = call.tables;
+    Json data = userData(before, player, operation.sends);
+    for (auto& [key, value] : call.once.members()) data[key] = value;
+    if (data.isObject()) call.reply["userData"] = data;
+    return call.reply;
+}
+
+static string newIdentity() {
+    return randomText("0123456789abcdef", 32);
+}
+
+static Json identityReply(const Player& player) {
+    Json reply = result(1);
+    reply["userId"] = player.account["userId"];
+    reply["uuId"] = player.account["uuId"];
+    return reply;
+}
+
+Json Game::makeUser() {
+    int64_t userId = 1;
+    while (filesystem::exists(fileOf(userId))) userId++;
+    Player player = Player::create(world, userId, newIdentity());
+    save(player);
+    return identityReply(player);
+}
+
+// The account moves to the asking device; the old one no longer knows its identity.
+Json Game::transferUser(const Json& asked) {
+    constexpr int noTransfer = -1, wrongPassword = -2;
+    for (auto& file : filesystem::directory_iterator(folder)) {
+        Player player = Player::load(Json::read(file.path()));
+        Json transfer = player.account["transfer"];
+        if (!transfer.isObject() || transfer["code"] != asked["code"]) continue;
+        if (transfer["pass"].text() != secretDigest(asked["pass"].text(), transfer["code"].text()))
+            return result(wrongPassword);
+        player.account.erase("transfer");
+        player.account["uuId"] = newIdentity();
+        save(player);
+        return identityReply(player);
+    }
+    return result(noTransfer);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "Operation.h"
+#include <mutex>
+
+// Carries out operations for the players whose data lies in a folder, one file a player.
+class Game {
+public:
+    Game(const World& world, const std::filesystem::path& state);
+
+    // The reply to a request. The identity is the one whose key opened it.
+    Json run(const std::string& path, const std::string& identity, const Json& asked);
+
+private:
+    const World& world;
+    const std::filesystem::path folder;
+    std::mutex lock;
+
+    Json carryOut(const Operation& operation, Player& player, const Json& asked);
+    Json makeUser();
+    Json transferUser(const Json& asked);
+    std::filesystem::path fileOf(int64_t userId) const;
+    void save(const Player& player) const;
+};

@@ -1,0 +1,170 @@
+#include "Json.h"
+#include <algorithm>
+#include <charconv>
+#include <simdjson.h>
+
+using namespace std;
+
+Json Json::array(Array items) {
+    Json json;
+    json.value = std::move(items);
+    return json;
+}
+
+Json Json::object(Object members) {
+    Json json;
+    json.value = std::move(members);
+    return json;
+}
+
+static Json convert(simdjson::dom::element element) {
+    using simdjson::dom::element_type;
+    switch (element.type()) {
+    case element_type::ARRAY: {
+        Json::Array items;
+        for (auto item : simdjson::dom::array(element)) items.push_back(convert(item));
+        return Json::array(std::move(items));
+    }
+    case element_type::OBJECT: {
+        Json::Object members;
+        for (auto [key, item] : simdjson::dom::object(element))
+            members.push_back({string(key), convert(item)});
+        return Json::object(std::move(members));
+    }
+    case element_type::STRING: return string(element.get_string().value());
+    case element_type::BOOL: return element.get_bool().value();
+    case element_type::INT64: return element.get_int64().value();
+    case element_type::UINT64:
+    case element_type::DOUBLE: return element.get_double().value();
+    default: return {};
+    }
+}
+
+Json Json::parse(string_view text) {
+    simdjson::dom::parser parser;
+    return convert(parser.parse(simdjson::padded_string(text)).value());
+}
+
+Json Json::read(const filesystem::path& file) {
+    try {
+        simdjson::dom::parser parser;
+        return convert(parser.load(file.string()).value());
+    } catch (const exception& error) {
+        throw runtime_error(file.string() + ": " + error.what());
+    }
+}
+
+static void writeText(string& out, const string& text) {
+    out += '"';
+    for (char c : text) switch (c) {
+        case '"': out += "\\\""; break;
+        case '\\': out += "\\\\"; break;
+        case '\n': out += "\\n"; break;
+        case '\r': out += "\\r"; break;
+        case '\t': out += "\\t"; break;
+        default:
+            if (static_cast<unsigned char>(c) < 0x20) {
+                char code[8];
+                snprintf(code, sizeof code, "\\u%04x", c);
+                out += code;
+            } else
+                out += c;
+        }
+    out += '"';
+}
+
+string Json::write() const {
+    string out;
+    if (auto flag = get_if<bool>(&value))
+        out = *flag ? "true" : "false";
+    else if (auto number = get_if<int64_t>(&value))
+        out = to_string(*number);
+    else if (auto real = get_if<double>(&value)) {
+        char digits[32];
+        out.assign(digits, to_chars(digits, end(digits), *real).ptr);
+    } else if (auto text = get_if<string>(&value))
+        writeText(out, *text);
+    else if (auto items = get_if<Array>(&value)) {
+        out = "[";
+        for (auto& item : *items) {
+            if (out.size() > 1) out += item.isObject() ? ",\n" : ",";
+            out += item.write();
+        }
+        out += "]";
+    } else if (auto members = get_if<Object>(&value)) {
+        out = "{";
+        for (auto& [key, item] : *members) {
+            if (item.isNull()) continue;
+            if (out.size() > 1) out += ",";
+            writeText(out, key);
+            out += ":" + item.write();
+        }
+        out += "}";
+    } else
+        out = "null";
+    return out;
+}
+
+int64_t Json::number() const {
+    if (auto number = get_if<int64_t>(&value)) return *number;
+    if (auto real = get_if<double>(&value)) return int64_t(*real);
+    int64_t result = 0;
+    if (auto text = get_if<string>(&value)) from_chars(text->data(), text->data() + text->size(), result);
+    return result;
+}
+
+double Json::real() const {
+    auto real = get_if<double>(&value);
+    return real ? *real : double(number());
+}
+
+string Json::text() const {
+    if (auto text = get_if<string>(&value)) return *text;
+    return isNull() || isArray() || isObject() ? "" : write();
+}
+
+bool Json::flag() const {
+    auto flag = get_if<bool>(&value);
+    return flag ? *flag : number() != 0;
+}
+
+static const Json none;
+
+const Json& Json::operator[](string_view key) const {
+    for (auto& member : members())
+        if (member.key == key) return member.value;
+    return none;
+}
+
+bool Json::has(string_view key) const {
+    return !(*this)[key].isNull();
+}
+
+Json& Json::operator[](string_view key) {
+    if (!isObject()) value = Object();
+    auto& members = std::get<Object>(value);
+    for (auto& member : members)
+        if (member.key == key) return member.value;
+    return members.emplace_back(string(key), Json()).value;
+}
+
+void Json::erase(string_view key) {
+    if (auto members = get_if<Object>(&value)) std::erase_if(*members, [&](auto& m) { return m.key == key; });
+}
+
+const Json::Array& Json::items() const& {
+    static const Array empty;
+    auto items = get_if<Array>(&value);
+    return items ? *items : empty;
+}
+
+Json::Array& Json::items() & {
+    if (!isArray()) value = Array();
+    return std::get<Array>(value);
+}
+
+const Json::Object& Json::members() const& {
+    static const Object empty;
+    auto members = get_if<Object>(&value);
+    return members ? *members : empty;
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "Player.h"
+
+// One request of a player while it is carried out.
+struct Call {
+    const World& world;
+    Player& player;
+    const Json& asked;
+    Json reply;  // keys of the operation's own; "success" is 1 unless it is set here
+    Json tables; // master tables that go along
+    Json once;   // player data that is told once and not kept
+
+    std::string text(std::string_view field) const { return asked[field].text(); }
+    int64_t number(std::string_view field) const { return asked[field].number(); }
+    const Json::Array& items(std::string_view field) const { return asked[field].items(); }
+};
+
+// What the client can ask for. One row an operation:
+struct Operation {
+    const char* path;
+    // The fields it must send: "name" a text, "name#" a number, "name?" a flag, "name[]" a list, "name{}" an
+    // object.
+    std::vector<const char*> needs;
+    // Player data that always goes back, because the client may hold edits of its own; "*" for all of it.
+    // Whatever else the operation changes goes back by itself.
+    std::vector<const char*> sends;
+    // Changes the player and fills the reply. Throws a Refusal where the client asks for what it may not do.
+    void (*run)(Call&);
+};
+
+// By area, each in its own file.
+extern const std::vector<Operation> accountOperations, growthOperations, battleOperations, arenaOperations,
+    shopOperations, socialOperations;

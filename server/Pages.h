@@ -1,0 +1,22 @@
+#pragma once
+#include "World.h"
+#include <optional>
+
+// The plain pages of the game server: the files of world/pages (named without ".html"), and those of the
+// gachas, which are written from the tables.
+class Pages {
+public:
+    explicit Pages(const World& world);
+
+    struct Page {
+        std::string text, type;
+    };
+    std::optional<Page> get(const std::string& path, const std::string& gachaId) const;
+
+private:
+    const World& world;
+    std::map<std::string, std::filesystem::path> files;
+
+    std::string rates(const std::string& gachaId) const;
+    std::string details(const std::string& gachaId) const;
+};

@@ -1,0 +1,306 @@
+#include "Player.h"
+#include "Clock.h"
+#include <algorithm>
+
+using namespace std;
+
+Json friendRecord(Json other) {
+    for (auto own : {"units", "arenaPoint"}) other.erase(own);
+    return other;
+}
+
+Player Player::create(const World& world, int64_t userId, const string& uuId) {
+    Json start = Json::read(world.folder / "player" / "start.json");
+    Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
+    player.account["userId"] = userId;
+    player.account["uuId"] = uuId;
+    player.account["lastId"] = 1000;
+    player.profile["id"] = to_string(100000000 + userId * 7919);
+    player.profile["startDate"] = dateText(now());
+    player.profile["staminaRecoverTime"] = dateText(now());
+    player.profile["arenaStaminaRecoverTime"] = dateText(now());
+    for (auto list : {"CardList", "EquipList"})
+        for (auto& record : player.list(list)) record["getTime"] = dateText(now());
+    for (auto& mission : world.table("mission")) {
+        Json& record = player.record("PlayerMission", {{"missionId", mission["id"]}});
+        record["progress"] = 0;
+        record["isCleared"] = record["isReceived"] = false;
+    }
+    for (auto& other : world.others["others"].items()) {
+        if (other["status"].number()) player.list("PlayerFriendList").push_back(friendRecord(other));
+        for (auto& unit : other["units"].items()) player.list("SupportList").push_back(unit);
+    }
+    for (auto& skill : player.list("CardSkillList")) skill["userId"] = to_string(userId);
+    for (auto& arena : world.table("arena")) {
+        Json& record = player.record("arena_detail", {{"arenaId", arena["id"]}});
+        record["id"] = arena["id"];
+        for (auto field :
+             {"period", "point_all", "point", "win_count", "win_sequence", "max_win_sequence", "ranking"})
+            record[field] = 0;
+        record["step"] = 1;
+    }
+    return player;
+}
+
+Player Player::load(const Json& state) {
+    return {state["account"], state["profile"], state["records"]};
+}
+
+Json Player::state() const {
+    Json state;
+    state["account"] = account;
+    state["profile"] = profile;
+    state["records"] = records;
+    return state;
+}
+
+Json::Array& Player::list(const string& key) {
+    const char* name = key == "Deck"           ? "decks"
+                       : key == "arena_detail" ? "arena_detail"
+                       : key == "step_reward"  ? "step_rewards"
+                                               : "list";
+    return records[key][name].items();
+}
+
+Json* Player::find(const string& key, initializer_list<pair<const char*, Json>> fields) {
+    for (auto& record : list(key))
+        if (ranges::all_of(fields, [&](auto& field) { return record[field.first] == field.second; }))
+            return &record;
+    return nullptr;
+}
+
+Json& Player::record(const string& key, initializer_list<pair<const char*, Json>> fields) {
+    if (Json* found = find(key, fields)) return *found;
+    Json record;
+    for (auto& [name, value] : fields) record[name] = value;
+    return list(key).emplace_back(record);
+}
+
+Json& Player::card(const string& id) {
+    Json* found = find("CardList", {{"id", id}});
+    return found ? *found : throw Refusal{-1};
+}
+
+Json& Player::equipment(const string& id) {
+    Json* found = find("EquipList", {{"id", id}});
+    return found ? *found : throw Refusal{-1};
+}
+
+string Player::newId() {
+    int64_t id = account["lastId"].number() + 1;
+    account["lastId"] = id;
+    return to_string(id);
+}
+
+int64_t Player::equipmentRoom(const World& world) const {
+    return world.parameter("MAX_EQUIP_FRAME") +
+           world.parameter("EQUIP_UP_RATE") * profile["extraEquipFrame"].number();
+}
+
+static const char* purse(Kind kind) {
+    switch (kind) {
+    case Kind::gem: return "fruby";
+    case Kind::paidGem: return "pruby";
+    case Kind::money: return "money";
+    case Kind::od: return "od";
+    default: return nullptr;
+    }
+}
+
+int64_t Player::owned(Kind kind, const string& id) const {
+    if (kind == Kind::gem) return profile["fruby"].number() + profile["pruby"].number();
+    if (auto name = purse(kind)) return profile[name].number();
+    int64_t count = 0;
+    if (kind == Kind::item)
+        for (auto& item : records["ItemList"]["list"].items())
+            if (item["itemId"].text() == id) count += item["num"].number();
+    return count;
+}
+
+string Player::give(const World& world, Kind kind, const string& id, int64_t count) {
+    if (auto name = purse(kind)) {
+        profile[name] = profile[name].number() + count;
+        return "";
+    }
+    if (kind == Kind::item) {
+        Json& item = record("ItemList", {{"itemId", id}});
+        item["num"] = item["num"].number() + count;
+        return "";
+    }
+    string given;
+    for (int64_t i = 0; i < count; i++) {
+        given = newId();
+        Json piece;
+        piece["id"] = given;
+        piece["tid"] = id;
+        piece["exp"] = 0;
+        piece["getTime"] = dateText(now());
+        piece["getCount"] = stoi(given);
+        if (kind == Kind::unit) {
+            auto& unit = world.row("character", id);
+            piece["attackSkill"] = unit["attack"];
+            piece["supportSkill"] = unit["support"];
+            piece["mystery"] = unit["mystery"];
+            for (auto slot : {"passive1", "passive2", "passive3"}) piece[slot] = "0";
+            piece["mysteryExp"] = 0;
+            piece["additionalLuck"] = 0;
+            for (auto skill : {"attack", "support"})
+                if (!unit[skill].text().empty())
+                    record(
+                        "CardSkillList",
+                        {{"userId", account["userId"].text()}, {"cardId", given}, {"skillId", unit[skill]}});
+            list("CardList").push_back(piece);
+        } else {
+            piece["locked"] = false;
+            list("EquipList").push_back(piece);
+        }
+    }
+    return given;
+}
+
+void Player::giveReward(const World& world, const string& rewardId, int64_t percent) {
+    auto& reward = world.row("reward", rewardId);
+    if (!reward.isNull())
+        give(world, Kind(reward["type"].number()), reward["param"].text(),
+             reward["num"].number() * percent / 100);
+}
+
+void Player::addPresent(const World& world, Kind kind, const string& id, int64_t count, const string& why) {
+    auto nameOf = [&]() -> string {
+        switch (kind) {
+        case Kind::gem:
+        case Kind::paidGem: return world.row("gameParams", "CHARGED_ITEM_NAME")["value1"].text();
+        case Kind::money: return world.row("gameParams", "MONEY_NAME")["value1"].text();
+        case Kind::od: return world.row("gameParams", "OD_NAME")["value1"].text();
+        case Kind::equipment: return world.row("equip", id)["name"].text();
+        case Kind::unit: return world.row("character", id)["name"].text();
+        default: return world.row("item", id)["name"].text();
+        }
+    };
+    Json present;
+    present["presentId"] = newId();
+    present["itemType"] = int(kind);
+    present["itemId"] = id;
+    present["name"] = nameOf();
+    present["description"] = why;
+    present["num"] = count;
+    present["day"] = dateText(now());
+    list("PlayerPresentList").push_back(present);
+}
+
+void Player::pay(Kind kind, const string& id, int64_t count, int code) {
+    if (count < 0 || owned(kind, id) < count) throw Refusal{code};
+    if (kind == Kind::item) {
+        if (count == 0) return;
+        Json& item = record("ItemList", {{"itemId", id}});
+        item["num"] = item["num"].number() - count;
+        return;
+    }
+    auto name = purse(kind);
+    if (!name) throw Refusal{code};
+    int64_t paid = min(count, profile[name].number());
+    profile[name] = profile[name].number() - paid;
+    if (kind == Kind::gem) profile["pruby"] = profile["pruby"].number() - (count - paid);
+}
+
+void Player::payMaterials(const Json& row, int64_t times, int code) {
+    for (auto slot : {"1", "2", "3", "4", "5"})
+        if (auto type = row["type"s + slot].number())
+            // In evolution and skill rows type 1 is an item; shops use the kinds of granted things.
+            pay(row.has("afterEvoId") || row.has("skillId") ? Kind::item : Kind(type),
+                row["itemId"s + slot].text(), row["num"s + slot].number() * times, code);
+}
+
+// One point each interval, up to the moment at which it is full.
+static void recoverOne(Json& profile, const char* value, const char* most, const char* fullAt,
+                       int64_t interval) {
+    int64_t missing = (readDate(profile[fullAt].text()) - now() + interval - 1) / interval;
+    int64_t full = profile[most].number();
+    if (profile[value].number() < full)
+        profile[value] = max(profile[value].number(), full - max<int64_t>(0, missing));
+}
+
+static constexpr int64_t arenaInterval = 3600;
+
+static void spend(Json& profile, const char* value, const char* most, const char* fullAt, int64_t interval,
+                  int64_t count) {
+    int64_t before = profile[value].number(), after = before - count, full = profile[most].number();
+    int64_t begin = before < full ? max(now(), readDate(profile[fullAt].text())) : now();
+    profile[value] = after;
+    profile[fullAt] = dateText(after < full ? begin + (min(before, full) - after) * interval : now());
+}
+
+static int64_t staminaInterval(const World& world) {
+    int64_t seconds = world.parameter("STAMINA_RECOVER_TIME");
+    return seconds ? seconds : 180;
+}
+
+void Player::recover(const World& world) {
+    recoverOne(profile, "stamina", "maxStamina", "staminaRecoverTime", staminaInterval(world));
+    recoverOne(profile, "arenaStamina", "maxArenaStamina", "arenaStaminaRecoverTime", arenaInterval);
+}
+
+void Player::spendStamina(const World& world, int64_t count, int code) {
+    if (profile["stamina"].number() < count) throw Refusal{code};
+    spend(profile, "stamina", "maxStamina", "staminaRecoverTime", staminaInterval(world), count);
+}
+
+void Player::spendArenaStamina(int64_t count, int code) {
+    if (count < 1 || profile["arenaStamina"].number() < count) throw Refusal{code};
+    spend(profile, "arenaStamina", "maxArenaStamina", "arenaStaminaRecoverTime", arenaInterval, count);
+}
+
+void Player::addStamina(const World& world, int64_t count) {
+    spend(profile, "stamina", "maxStamina", "staminaRecoverTime", staminaInterval(world), -count);
+}
+
+void Player::addArenaStamina(int64_t count) {
+    spend(profile, "arenaStamina", "maxArenaStamina", "arenaStaminaRecoverTime", arenaInterval, -count);
+}
+
+bool Player::addExperience(const World& world, int64_t experience) {
+    int64_t total = profile["exp"].number() + experience, needed = 0, rank = profile["rank"].number();
+    profile["exp"] = total;
+    int64_t reached = rank;
+    for (auto& row : world.table("playerExp")) {
+        needed += row["exp"].number();
+        if (total >= needed) reached = max(reached, row["id"].number());
+    }
+    if (reached == rank) return false;
+    auto& status = world.row("playerStatus", to_string(reached));
+    profile["rank"] = reached;
+    for (auto limit : {"maxStamina", "maxArenaStamina", "maxFriendNum", "maxDeckNum"})
+        profile[limit] = status[limit];
+    // A higher rank fills the stamina.
+    profile["stamina"] = max(profile["stamina"].number(), profile["maxStamina"].number());
+    profile["staminaRecoverTime"] = dateText(now());
+    return true;
+}
+
+Json Player::beginDay(const World& world) {
+    constexpr int daily = 1;
+    string today = dateText(now()).substr(0, 10);
+    Json reset;
+    if (account["day"].text() == today) return reset;
+    account["day"] = today;
+    for (auto counts : {"DailyPlayCount", "dailyShopCount"}) list(counts).clear();
+    for (auto& mission : list("PlayerMission")) {
+        auto& category = world.row("mission", mission["missionId"].text())["categoryId"];
+        if (world.row("mission_category", category.text())["type"].number() != daily) continue;
+        mission["progress"] = 0;
+        mission["isCleared"] = mission["isReceived"] = false;
+        reset.add(mission["missionId"]);
+    }
+    return reset;
+}
+
+void Player::progress(const World& world, const string& missionType, int64_t count) {
+    for (auto mission : world.rows("mission", "missionType", missionType)) {
+        Json& progress = record("PlayerMission", {{"missionId", (*mission)["id"]}});
+        if (progress["isCleared"].flag()) continue;
+        progress["progress"] =
+            min(progress["progress"].number() + count, (*mission)["conditionNum"].number());
+        progress["isCleared"] = progress["progress"] == (*mission)["conditionNum"];
+        progress["isReceived"] = false;
+    }
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "World.h"
+
+// What a client may not do is refused with the operation's code, and nothing changes.
+struct Refusal {
+    int code;
+};
+
+// The kinds of things that are given and paid.
+enum class Kind { gem = 1, money, item, equipment, unit, od, realMoney, paidGem = 10 };
+
+// Another player as a friend record, without what only the server knows.
+Json friendRecord(Json other);
+
+// One player's data, in the form in which the game receives it.
+class Player {
+public:
+    Json account; // what only the server knows: the identity, a running battle, counters
+    Json profile; // name, rank, currencies, stamina …
+    Json records; // "CardList", "ItemList" …: each an object with its list
+
+    static Player create(const World& world, int64_t userId, const std::string& uuId);
+    static Player load(const Json& state);
+    Json state() const;
+
+    // The list under a key of the records.
+    Json::Array& list(const std::string& key);
+    // The record whose fields have these values, or nothing.
+    Json* find(const std::string& key, std::initializer_list<std::pair<const char*, Json>> fields);
+    // The same, made when missing.
+    Json& record(const std::string& key, std::initializer_list<std::pair<const char*, Json>> fields);
+    Json& card(const std::string& id);      // refused with -1 when the player has none of that id
+    Json& equipment(const std::string& id); // so is this
+
+    int64_t owned(Kind kind, const std::string& id = "") const;
+    // Gives; units and equipment get an id of their own, which is returned.
+    std::string give(const World& world, Kind kind, const std::string& id, int64_t count);
+    void giveReward(const World& world, const std::string& rewardId, int64_t percent = 100);
+    void addPresent(const World& world, Kind kind, const std::string& id, int64_t count,
+                    const std::string& why);
+    // Takes, or refuses with the code when there is too little. Gems are taken from the free ones first.
+    void pay(Kind kind, const std::string& id, int64_t count, int code);
+    // Pays the materials in the columns type1, itemId1, num1 … of a row.
+    void payMaterials(const Json& row, int64_t times, int code);
+    std::string newId();
+    int64_t equipmentRoom(const World& world) const;
+
+    // Stamina comes back by the clock; spending it moves the moment when it is full.
+    void recover(const World& world);
+    void spendStamina(const World& world, int64_t count, int code);
+    void spendArenaStamina(int64_t count, int code);
+    void addStamina(const World& world, int64_t count);
+    void addArenaStamina(int64_t count);
+    // Raises the rank where the experience suffices; true when it rose.
+    bool addExperience(const World& world, int64_t experience);
+
+    // At the first request of a day the daily counts start again. Answers the ids of the missions that did.
+    Json beginDay(const World& world);
+
+    // Counts toward every mission of that type.
+    void progress(const World& world, const std::string& missionType, int64_t count = 1);
+};

@@ -1,0 +1,56 @@
+#include "Rewards.h"
+#include "Clock.h"
+
+using namespace std;
+
+bool isOpen(const Json& start, const Json& end) {
+    int64_t time = now();
+    return readDate(start.text()) <= time && time <= readDate(end.text());
+}
+
+int64_t campaignPercent(const World& world, Campaign kind, const string& battleId) {
+    for (auto& campaign : world.table("campaign")) {
+        if (campaign["type"].number() != int(kind) || !isOpen(campaign["start"], campaign["end"])) continue;
+        for (auto place : {"param1", "param2", "param3"})
+            if (!campaign[place].text().empty() && battleId.starts_with(campaign[place].text()))
+                return campaign["magnitude"].number();
+    }
+    return 100;
+}
+
+int64_t functionBit(const string& name) {
+    int64_t bit = 1;
+    for (auto function :
+         {"DAILY_QUEST", "SKILL", "MYSTERY", "EVOLUTION", "EQUIP_REINFORCE", "REINFORCE", "ARENA"}) {
+        if (name == function) return bit;
+        bit *= 2;
+    }
+    return 0;
+}
+
+Json reachSteps(Call& call, const string& track, int64_t points, const string& why) {
+    Json announced;
+    announced.items();
+    for (auto step : call.world.rows("step_reward", "id", track)) {
+        int64_t index = (*step)["idx"].number();
+        if (points < (*step)["min"].number() ||
+            call.player.find("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index}}))
+            continue;
+        call.player.record("step_reward", {{"stepRewardId", track},
+                                           {"stepRewardIndex", index},
+                                           {"idx", index},
+                                           {"category", 0},
+                                           {"isReceived", true}});
+        for (string slot : {"1", "2", "3", "4", "5"}) {
+            auto& reward = call.world.row("reward", (*step)["reward" + slot].text());
+            if (reward.isNull()) continue;
+            call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
+                                   reward["num"].number(), why);
+            Json entry;
+            entry["id"] = reward["id"];
+            entry["message"] = (*step)["min"].text() + "pt達成！\n報酬をプレゼントに送りました";
+            announced.add(entry);
+        }
+    }
+    return announced;
+}

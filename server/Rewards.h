@@ -1,0 +1,16 @@
+#pragma once
+#include "Operation.h"
+
+enum class Campaign { stamina = 1, experience, od, money };
+
+// The percentage that an open campaign gives a battle; 100 without one.
+int64_t campaignPercent(const World& world, Campaign kind, const std::string& battleId);
+bool isOpen(const Json& start, const Json& end);
+int64_t functionBit(const std::string& name);
+
+// Gives the steps of a reward track that so many points reach for the first time. Answers what to announce:
+// a list of {"id": the reward, "message"}.
+Json reachSteps(Call& call, const std::string& track, int64_t points, const std::string& why);
+
+// Sends the units of another player as enemies.
+void addRivals(Call& call, const std::string& userId);

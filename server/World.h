@@ -1,0 +1,49 @@
+#pragma once
+#include "Json.h"
+#include <functional>
+#include <map>
+
+// The sample world: its master tables, battle maps and texts, read once from the folder world/.
+class World {
+public:
+    explicit World(const std::filesystem::path& folder);
+
+    const std::filesystem::path folder;
+    int dataVersion = 1;
+
+    Json others; // the other players: friends, rivals, lenders of units
+    const Json& other(const std::string& userId) const;
+
+    const Json::Array& table(const std::string& name) const;
+    // The row of that id; an empty value when there is none.
+    const Json& row(const std::string& table, const std::string& id) const;
+    std::vector<const Json*> rows(const std::string& table, const std::string& key,
+                                  const std::string& value) const;
+    // The first value of a game parameter.
+    int64_t parameter(const std::string& name) const;
+
+    // Levels by the curves of the tables: of a unit row, and of an equipment row.
+    int64_t unitLevel(const Json& unit, int64_t experience) const;
+    int64_t equipmentLevel(const Json& equipment, int64_t experience) const;
+
+    // A story as JSON text; an empty value when there is none.
+    Json story(const std::string& id) const;
+    // The versions of the bundles on the content host.
+    std::function<Json()> assetVersions;
+
+    // Tables as the game receives them: each a JSON text under its key.
+    Json allTables() const;
+    void addTable(Json& tables, const std::string& name) const;
+    void addEnemies(Json& tables, const std::string& battleId) const;
+    // The map of a battle; false when it has none.
+    bool addMap(Json& tables, const std::string& battleId) const;
+
+    // Rows of the quest world have no id text; theirs is made of their numbers, as in "100_010_020_010_1".
+    static std::string idOf(const Json& row);
+
+private:
+    std::map<std::string, Json::Array> tables;
+    std::map<std::string, std::map<std::string, const Json*>> rowsById;
+    std::map<std::string, Json> maps, stories;
+    std::string messages;
+};

@@ -1,0 +1,118 @@
+// The local game server and content host of the sample world. It listens on loopback only and prints its
+// port.
+//
+//   server --state DIR [--port N] [--world DIR] [--settings FILE] [--bundles DIR] [--until-stdin-closes]
+//
+// Beside the ciphered operations it serves the plain pages of world/pages, the banner pictures and the
+// bundles, and takes orders for faults (Faults.h).
+#include "Contents.h"
+#include "Envelope.h"
+#include "Faults.h"
+#include "Game.h"
+#include "Pages.h"
+#include <httplib.h>
+#include <iostream>
+#include <thread>
+
+using namespace std;
+
+namespace {
+
+map<string, string> readOptions(int count, char** words) {
+    map<string, string> options{{"port", "0"},
+                                {"world", "world"},
+                                {"settings", "resources/settings.json"},
+                                {"bundles", "build/bundles"}};
+    for (int i = 1; i < count; i++) {
+        string name = words[i];
+        if (!name.starts_with("--")) throw runtime_error("unknown option " + name);
+        name = name.substr(2);
+        options[name] = name == "until-stdin-closes" ? "yes"
+                        : ++i < count                ? words[i]
+                                                     : throw runtime_error("no value for " + name);
+    }
+    if (!options.contains("state")) throw runtime_error("--state DIR says where the players' data lies");
+    return options;
+}
+
+void breakOff(httplib::Response& response) {
+    response.set_content_provider(1000, "text/plain",
+                                  [](size_t, size_t, httplib::DataSink&) { return false; });
+}
+
+void answer(const httplib::Request& request, httplib::Response& response, const Envelope& envelope,
+            Game& game, Faults& faults) {
+    string path = request.matches[1], identity;
+    Json reply;
+    auto fault = faults.next(path);
+    this_thread::sleep_for(fault.delay);
+    if (fault.drop) return breakOff(response);
+    if (fault.status != 200) return void(response.status = fault.status);
+    try {
+        auto opened = envelope.open(request.get_param_value("g"), request.get_param_value("c"));
+        identity = opened.identity;
+        if (!fault.answer) reply = game.run(path, identity, opened.body);
+    } catch (const exception& error) {
+        cerr << path << ": " << error.what() << "\n";
+        response.status = 500;
+        return;
+    }
+    string text = fault.answer ? *fault.answer : reply.write();
+    bool whole = !fault.answer || text.starts_with("{");
+    response.set_content(whole ? envelope.seal(identity, text) : text, "application/json");
+}
+
+} // namespace
+
+int main(int count, char** words) try {
+    auto options = readOptions(count, words);
+    Settings settings(Json::read(options["settings"]));
+    Contents contents(settings, options["bundles"]);
+    World world(options["world"]);
+    world.assetVersions = [&] { return contents.versions(); };
+    Envelope envelope(settings);
+    Game game(world, options["state"]);
+    Pages pages(world);
+    Faults faults;
+
+    httplib::Server server;
+    server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {
+        response.status = faults.order(request.body) ? 200 : 400;
+    });
+    server.Post(R"(/(\w+/\w+))", [&](const httplib::Request& request, httplib::Response& response) {
+        answer(request, response, envelope, game, faults);
+    });
+    server.Get("/AssetBundles/Android.json", [&](const httplib::Request&, httplib::Response& response) {
+        response.set_content(contents.manifest().write(), "application/json");
+    });
+    server.Get(R"(/AssetBundles/Android/(.+))",
+               [&](const httplib::Request& request, httplib::Response& response) {
+                   if (auto found = contents.get(request.matches[1]))
+                       response.set_content(*found, "application/octet-stream");
+                   else
+                       response.status = 404;
+               });
+    server.Get(R"(/(.+))", [&](const httplib::Request& request, httplib::Response& response) {
+        if (auto page = pages.get(request.matches[1], request.get_param_value("gachaId")))
+            response.set_content(page->text, page->type.c_str());
+        else
+            response.status = 404;
+    });
+
+    if (options.contains("until-stdin-closes"))
+        thread([&] {
+            while (cin.get() != EOF) {
+            }
+            server.stop();
+        }).detach();
+    int port = stoi(options["port"]);
+    if (port == 0)
+        port = server.bind_to_any_port("127.0.0.1");
+    else if (!server.bind_to_port("127.0.0.1", port))
+        throw runtime_error("port " + options["port"] + " is taken");
+    cout << port << endl;
+    server.listen_after_bind();
+} catch (const exception& error) {
+    cerr << error.what() << "\n";
+    return 1;
+}

@@ -1,0 +1,129 @@
+#include "Game.h"
+#include "BattleMap.h"
+#include <gtest/gtest.h>
+
+// A player of the sample world, whose data lies in a folder of its own.
+class GameTest : public testing::Test {
+protected:
+    std::filesystem::path folder = testing::TempDir() + "/server_state";
+    World world{"world"};
+    Json identity;
+
+    void SetUp() override {
+        std::filesystem::remove_all(folder);
+        world.assetVersions = [] { return Json::array(); };
+        identity = Game(world, folder).run("Initial/makeUserData", "", {});
+    }
+
+    // Each request meets a server that has just started.
+    Json ask(const std::string& path, Json fields = {}) {
+        fields["userId"] = identity["userId"];
+        fields["uuId"] = identity["uuId"];
+        fields["dataVersion"] = world.dataVersion;
+        return Game(world, folder).run(path, identity["uuId"].text(), fields);
+    }
+    Json everything() { return ask("Initial/GetFirstAllData")["userData"]; }
+
+    static Json fields(Json::Object members) { return Json::object(std::move(members)); }
+    static Json battle() {
+        return fields({{"mapId", "100_010_010_010"},
+                       {"decks", Json::object()},
+                       {"activeIndex", -1},
+                       {"activeArenaIndex", -1},
+                       {"difficulty", 1}});
+    }
+};
+
+TEST_F(GameTest, DrawsCostGemsAndStayAfterARestart) {
+    int64_t gems = everything()["fruby"].number();
+    Json draw = fields({{"gachaId", "1001"}, {"type", 2}});
+    Json reply = ask("Shop/Lot", draw);
+    Json got = Json::parse(reply["gotList"].text());
+    EXPECT_EQ(got["gachaResult"].items().size(), 10u);
+    EXPECT_EQ(everything()["fruby"].number(), gems - 300);
+
+    while (ask("Shop/Lot", draw)["success"].number() == 1) {
+    }
+    EXPECT_GE(everything()["fruby"].number(), 0);
+}
+
+TEST_F(GameTest, RefusedRequestsChangeNothing) {
+    std::string before = everything().write();
+    struct {
+        const char* path;
+        Json asked;
+        int code;
+    } cases[] = {
+        {"Deck/Reinforce", fields({{"cardId", "1"}, {"addExp", 1000000}}), -3},
+        {"Deck/Reinforce", fields({{"cardId", "nobody's"}, {"addExp", 1}}), -1},
+        {"Deck/Reinforce", fields({{"cardId", "1"}, {"addExp", -500}}), -1},
+        {"Deck/SellEquip", fields({{"sellList", Json::array({"17", "11"})}}),
+         -1}, // 11 is worn, so 17 stays too
+        {"Shop/ExchangeShopItem", fields({{"id", "1010"}, {"seq", 1}, {"num", 11}}), -4},
+        {"Shop/ExchangeShopItem", fields({{"id", "1010"}, {"seq", 1}, {"num", -1}}), -3},
+        {"Battle/SkipBattle", fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}, {"useTicketNum", 1}}),
+         -1},
+        {"Battle/EndBattle", fields({{"log", "[]"}, {"battleId", "7"}, {"difficulty", 1}, {"stars", "[]"}}),
+         -1},
+    };
+    for (auto& [path, asked, code] : cases) EXPECT_EQ(ask(path, asked)["success"].number(), code) << path;
+    EXPECT_EQ(everything().write(), before);
+}
+
+TEST_F(GameTest, OnlyTheOwnerGetsIn) {
+    std::string stranger(32, 'f');
+    Json asked = fields({{"userId", identity["userId"]}, {"uuId", stranger}});
+    EXPECT_EQ(Game(world, folder).run("Initial/GetFirstAllData", stranger, asked)["success"].number(), -995);
+    asked["uuId"] = identity["uuId"];
+    EXPECT_EQ(Game(world, folder).run("Initial/GetFirstAllData", stranger, asked)["success"].number(), -995);
+}
+
+TEST_F(GameTest, ABattlePaysOnceAndOpensTheNextQuest) {
+    Json reply = ask("Battle/StartBattle", battle());
+    EXPECT_TRUE(reply["Template"].has("active_map"));
+    Json result = fields({{"log", R"(["{\"users\":[{\"cardId\":\"1\",\"addExp\":30}]}"])"},
+                          {"battleId", reply["battleId"]},
+                          {"difficulty", 1},
+                          {"stars", "[true,true,true]"}});
+    EXPECT_EQ(ask("Battle/EndBattle", result)["isBattleCleared"].number(), 1);
+    EXPECT_EQ(ask("Battle/EndBattle", result)["success"].number(), -1);
+    EXPECT_EQ(ask("Battle/RepairBattle", fields({{"arena", false}}))["success"].number(), -2);
+
+    Json second = battle();
+    second["mapId"] = "100_010_010_020";
+    result["battleId"] = ask("Battle/StartBattle", second)["battleId"];
+    ask("Battle/EndBattle", result);
+    Json map = fields({{"midmapId", "100_010"}});
+    EXPECT_EQ(ask("Quest/CheckRelease", map)["new"].text(), "[]");
+    Json story =
+        fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_030"}, {"scenarioId", "100010"}});
+    EXPECT_EQ(ask("Quest/CompleteScenario", story)["isQuestCleared"].number(), 1);
+    EXPECT_EQ(ask("Quest/CheckRelease", map)["new"].text(), R"(["100_010_020"])");
+}
+
+TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
+    Json offer = ask("Player/makeTransfer", fields({{"pass", "ともしび"}}));
+    Game game(world, folder);
+    Json asked = fields({{"code", offer["code"]}, {"pass", "other"}});
+    EXPECT_EQ(game.run("Initial/applyTransfer", "", asked)["success"].number(), -2);
+    asked["pass"] = "ともしび";
+    Json moved = game.run("Initial/applyTransfer", "", asked);
+    EXPECT_EQ(moved["userId"], identity["userId"]);
+    EXPECT_EQ(ask("Initial/GetFirstAllData")["success"].number(), -995);
+    EXPECT_EQ(game.run("Initial/applyTransfer", "", asked)["success"].number(), -1);
+}
+
+// The quarter chips of a pond of two tiles: rounded at its ends, straight along its sides.
+TEST(BattleMapTest, ShoresAreJoinedFromQuarters) {
+    Json map = Json::parse(R"({"tiles": ["....", ".~~.", "...."]})");
+    Json layers = chipLayers(map);
+    auto chipAt = [&](int x, int y) {
+        auto& quarter = layers["display"].items()[1]["layer"].items()[y]["grid"].items()[x];
+        return quarter["x"].number() < 0 ? -1 : quarter["x"].number() / 2 + quarter["y"].number() / 2 * 16;
+    };
+    EXPECT_EQ(chipAt(1, 2), -1);
+    EXPECT_EQ(chipAt(2, 2), 5); // the corner of an island
+    EXPECT_EQ(chipAt(3, 2), 7); // the side of a row
+    EXPECT_EQ(chipAt(4, 3), 7);
+    EXPECT_EQ(chipAt(5, 3), 5);
+}
