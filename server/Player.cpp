@@ -15,6 +15,7 @@ Player Player::create(const World& world, int64_t userId, const string& uuId) {
     player.account["userId"] = userId;
     player.account["uuId"] = uuId;
     player.account["lastId"] = 1000;
+    player.account["day"] = dateText(now()).substr(0, 10);
     player.profile["id"] = to_string(100000000 + userId * 7919);
     player.profile["startDate"] = dateText(now());
     player.profile["staminaRecoverTime"] = dateText(now());

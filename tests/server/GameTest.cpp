@@ -67,7 +67,7 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
          -1},
     };
     for (auto& [path, asked, code] : cases) EXPECT_EQ(ask(path, asked)["success"].number(), code) << path;
-    EXPECT_EQ(everything().write(), before);
+    EXPECT_TRUE(everything().write() == before);
 }
 
 TEST_F(GameTest, OnlyTheOwnerGetsIn) {
