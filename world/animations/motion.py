@@ -1,2 +1,104 @@
+"""The bundles of the sprite animations: their pictures, their files and the templates that play them."""
+import cells
+import flashes
+import people
+import scenery
+import shapes
+from figures import PEOPLE
+from fields import barrier, stone_lantern
+from arms import ink
+from stage import template
+from svg import INK, Sheet
+
+FOLDER = "spriteplay"
+
+
+def crate(s):
+    wood = ("#d8a468", "#a06c42", "#5f3c2c")
+    s.ellipse(64, 112, 46, 9, "#0c0818", opacity=0.35)
+    ink(s, [("M18 34L110 34L110 112L18 112Z", s.gradient(*wood))], 4)
+    for d in ("M18 34h92v15h-92Z", "M18 97h92v15h-92Z", "M18 34h15v78h-15Z", "M95 34h15v78h-15Z", "M33 49L48 49L95 97L80 97Z"):
+        s.path(d, s.gradient(*wood), stroke="#4c2f22", stroke_width=3)
+
+
+def thing_picture(draw):
+    s = Sheet(320, 340)
+    with s.group("translate(0 30) scale(2.5)"):
+        draw(s)
+    return s
+
+
+def grass(s):
+    with s.group("translate(0 -1000)"):
+        scenery.grass(s, 750, 1150, ("#5f9a70", "#2f5a58", "#16243c"), 31)
+
+
+def sheet(width, height, draw):
+    s = Sheet(width, height)
+    draw(s)
+    return s
+
+
+def small_body():
+    """A figure's own texture shows only until the unit's takes its place."""
+    s = cells.body(PEOPLE["0000000010"])
+    s.scale = 0.25
+    return s
+
+
+def rows():
+    """Bundle, asset, the animation, and its picture's name with how to draw it."""
+    sparks = ("sparks", shapes.sparks)
+    for move in people.MOVES.values():
+        for weapon in range(1, 8):
+            key = f"{move}_{weapon}"
+            yield f"chara/battle/{key}", key, lambda image, m=move, w=weapon: people.figure(image, m, w), ("figure", small_body)
+    for name, draw in (("crate", crate), ("barrier", barrier), ("lamp", stone_lantern)):
+        yield f"chara/battle/{name}", name, people.thing, (name, lambda d=draw: thing_picture(d))
+
+    for name, flash in flashes.hits():
+        yield f"effect/battle/{name}", name, flash, sparks
+    for kind in shapes.HITS:
+        name = "damage" if kind == "damage" else f"damage_{kind}"
+        yield f"effect/battle/{name}", name, flashes.numbers(), (kind, lambda k=kind: shapes.number_base(k))
+    yield "effect/battle/turn_change", "turn_change", flashes.announcements(), ("turn_change", shapes.banners)
+    yield "touch", "touch", flashes.tap(), sparks
+    for bundle, asset, flash in (
+        ("effect/battle/beam01", "beam", flashes.beam()), ("effect/battle/critical", "critical", flashes.critical()), ("effect/home/bg", "bg", flashes.floating()),
+        ("effect/home/gacha", "gacha", flashes.level_burst()), ("effect/home/gacha", "star", flashes.critical()), ("effect/home/scratch", "scratch", flashes.strike()),
+        ("effect/home/scratch", "radial_light", flashes.critical()), ("effect/lvup", "lvup", flashes.level_up()), ("effect/lvup", "lvup2", flashes.level_burst()),
+        ("effect/worldmap/100_010", "100_010", flashes.floating(180, 14, 1000, 1500, 8)), ("effect/worldmap/200_010", "200_010", flashes.floating(180, 34, 1000, 1500, 9)),
+    ):
+        yield bundle, asset, flash, sparks
+    for name in shapes.MARKS:
+        for end in ("", "_r"):
+            yield "scenario_effects", f"effect_{name}{end}", flashes.mark(name, bool(end)), ("marks", shapes.marks)
+    for place in ("100010", "100020", "100030"):
+        yield f"effect/battle/battle_bg/{place}", place, flashes.backdrop, (place, lambda p=place: scenery.painted(scenery.PLACES[p]))
+        yield f"effect/battle/battle_front/{place}", place, lambda image: flashes.backdrop(image, True), (place, lambda: sheet(750, 334, grass))
+    bonus = ("1", shapes.bonus)
+    for end, stage in {"": flashes.bonus_day(), "_login_today": flashes.bonus_card("today"), "_login_next": flashes.bonus_card("next"), "_LoginBonus_Stamp": flashes.bonus_stamp()}.items():
+        yield "effect/login_bonus/1", "1" + end, stage, bonus
+    yield "effect/login_bonus/1", "1_login_bg", flashes.floating(180, 18, 700, 1300, 6), sparks
+
+
 def assets(render):
-    return []
+    """Rows of bundle, asset path, kind and bytes. Templates come first: they are what a bundle is about."""
+    templates, others, drawn = [], [], {}
+    for bundle, asset, stage, (name, draw) in rows():
+        folder = f"{FOLDER}/{bundle}"
+        image, path = f"{folder}/Texture/{name}.png", f"{folder}/{asset}"
+        if callable(stage):
+            stage = stage(image)
+        stage.textures[0]["image"] = image
+        templates.append((folder, f"{path}_Control.json", "template", template(path).encode()))
+        others.append((folder, f"{path}.json", "animation", str(stage).encode()))
+        if image not in drawn:
+            drawn[image] = render(str(draw()))
+            others.append((folder, image, "texture", drawn[image]))
+    digits = "images/battle/damage_number"
+    for kind in shapes.HITS:
+        for i in range(10):
+            others.append((digits, f"{digits}/{kind}_{i}.png", "texture", render(str(shapes.digit(kind, i)))))
+    others.append((digits, f"{digits}/damage_null.png", "texture", render(str(Sheet(*shapes.DIGIT)))))
+    return templates + others

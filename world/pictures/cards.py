@@ -1,4 +1,6 @@
 """Pictures of people and places for the screens: icons, portraits, standing pictures, banners, pages."""
+import random
+
 import figures
 import icons
 import scenery
@@ -122,41 +124,42 @@ def chapter(number, title):
 
 
 def mid_map(s, w=1100, h=1600, feast=False):
-    """灯台岬 from above: the wood in the south, the cliff in the west, the lighthouse in the north."""
-    import random
-
-    s.rect(0, 0, w, h, 0, s.gradient(*(("#1a1c50", "#2c3474", "#1c2058") if feast else ("#2a3f8c", "#3f6cb0", "#2b4a94"))))
+    """灯台岬 from above: the lighthouse in the south-west, the misty wood in the east, the watchtower in the north."""
     dice = random.Random(8)
+    s.rect(0, 0, w, h, 0, s.gradient(*(("#1a1c50", "#2c3474", "#1c2058") if feast else ("#2a3f8c", "#3f6cb0", "#2b4a94"))))
     for _ in range(260):
         x, y = dice.uniform(0, w), dice.uniform(0, h)
         s.path(f"M{x:.0f} {y:.0f}q10 -9 20 0t20 0", stroke="#c8e0ff", stroke_width=3, opacity=0.25, stroke_linecap="round")
-    land = "M330 1500C190 1460 150 1340 190 1220C120 1130 110 1000 190 910C130 800 170 660 290 620C300 480 420 420 470 330C500 200 640 150 740 210C850 250 860 390 790 470C860 560 960 640 940 780C1010 880 1000 1030 920 1110C960 1240 890 1390 770 1430C690 1530 470 1560 330 1500Z"
-    for shift, fill, line in ((46, "#8fd0ee", "none"), (28, "#e8cf9c", "#5f4a5c")):
-        with s.group(f"translate(0 {shift})", opacity=0.4 if shift > 30 else 1):
-            s.path(land, fill, stroke=fill if line == "none" else line, stroke_width=40 if line == "none" else 8, stroke_linejoin="round")
+    land = "M330 1440C170 1420 90 1300 130 1170C70 1080 110 930 220 880C190 760 250 660 270 560C230 420 330 300 470 290C600 210 760 270 790 390C900 430 960 560 930 680C1030 790 1010 960 920 1040C910 1180 790 1240 690 1250C620 1390 470 1470 330 1440Z"
+    s.path(land, "#8fd0ee", stroke="#8fd0ee", stroke_width=90, stroke_linejoin="round", opacity=0.3)
+    with s.group("translate(0 30)"):
+        s.path(land, "#e8cf9c", stroke="#5f4a5c", stroke_width=8, stroke_linejoin="round")
     s.path(land, s.gradient("#b8d890", "#7ab07c", "#4f8a74"), stroke="#35585c", stroke_width=6)
-    for x, y, rx, ry, c in ((560, 1270, 300, 190, "#4f8a6c"), (330, 860, 170, 150, "#a89a94"), (640, 380, 130, 120, "#c8e0a0")):
+    for x, y, rx, ry, c in ((730, 850, 230, 200, "#3f7f68"), (480, 480, 170, 130, "#a89a94"), (320, 1150, 150, 130, "#c8e0a0")):
         s.ellipse(x, y, rx, ry, c, opacity=0.55)
-    road = "M560 1440C520 1330 700 1260 640 1130C590 1020 420 1010 400 900C390 800 600 760 660 650C700 570 650 480 650 400"
+    road = "M470 1400C430 1320 330 1290 335 1170C345 1040 600 1060 700 930C780 800 560 760 490 660C450 600 460 570 470 540"
     s.path(road, stroke="#8a6a5c", stroke_width=34, stroke_linecap="round", opacity=0.6)
     s.path(road, stroke="#f0d8a8", stroke_width=24, stroke_linecap="round")
-    places = [(dice.uniform(250, 870), dice.uniform(1130, 1450)) for _ in range(46)] + [(850, 800), (880, 880), (800, 900), (250, 1080), (720, 560), (860, 700)]
-    for x, y in sorted((p for p in places if abs(p[0] - 610) > 66 or p[1] > 1460), key=lambda p: p[1]):
-        (pine if dice.random() < 0.7 else tree)(s, x, y, dice.uniform(0.5, 0.72), ("#7fc08a", "#3a7f68", "#1f4c50"))
-    for x, y, k in ((250, 800, 1), (330, 770, 1.3), (420, 800, 0.9), (300, 850, 1.1)):
+    for _ in range(60):
+        x, y = dice.gauss(740, 95), dice.gauss(830, 90)
+        if abs(x - 700) > 70 or not 800 < y < 960:
+            (pine if dice.random() < 0.7 else tree)(s, x, y, dice.uniform(0.46, 0.66), ("#7fc08a", "#3a7f68", "#1f4c50"))
+    for x, y in ((190, 1010), (240, 980), (560, 1330), (600, 1290), (330, 700), (860, 560), (820, 600)):
+        tree(s, x, y, 0.5)
+    for x, y, k in ((330, 440, 1), (600, 430, 1.2), (640, 500, 0.8), (350, 530, 0.8)):
         with s.group(f"translate({x} {y}) scale({k})"):
             s.path("M-60 30L-44 -40L-10 -64L30 -50L58 30Z", s.gradient("#c9b8c4", "#6f5f80"), stroke=INK, stroke_width=5, stroke_linejoin="round")
             s.path("M-44 -40L-10 -64L30 -50L10 -30Z", "#ffffff", opacity=0.35)
-    with s.group("translate(345 730) scale(0.44)"):
+    with s.group("translate(480 440) scale(0.5)"):
         scenery.ink(s, [("M-70 0L-56 -270L56 -270L70 0Z", s.gradient("#d8c4cc", "#5f4a70", angle=0)), ("M-76 -270L-76 -320L-44 -320L-44 -296L-16 -296L-16 -320L16 -320L16 -296L44 -296L44 -320L76 -320L76 -270Z", s.gradient("#e0d0d8", "#7a6084"))], 6)
         s.path("M-16 -120L-16 -170Q0 -190 16 -170L16 -120Z", "#ffe08a", stroke=INK, stroke_width=5)
-    lighthouse(s, 690, 360, 0.62)
-    for x, y, k in ((520, 560, 0.55), (600, 620, 0.5), (790, 600, 0.6)):
-        scenery.cottage(s, x, y, k, (("#ff9a7a", "#c04a44", "#74283c") if x != 600 else ("#6f7fd0", "#3a4690", "#232a60")))
-    for x, y, k in ((120, 300, 0.8), (960, 1420, 0.7)):
-        island(s, x, y, k, house=False)
-    for x, y, k in ((90, 120, 1.4), (1000, 260, 1.3), (60, 700, 1.1), (1040, 640, 1.2), (80, 1380, 1.5), (960, 1250, 1.1), (560, 1230, 1.5), (380, 1330, 1.2)):
-        scenery.cloud(s, x, y, k, "#f0f4ff", "#9aa8d8", 0.5)
+    lighthouse(s, 240, 1150, 0.6)
+    for x, y, k, roof in ((430, 1210, 0.6, "#c04a44"), (510, 1240, 0.5, "#3a4690"), (440, 1290, 0.5, "#3f7a70")):
+        scenery.cottage(s, x, y, k, (mix(roof, "#ffffff", 0.4), roof, mix(roof, INK, 0.4)))
+    island(s, 130, 380, 0.8, house=False)
+    island(s, 960, 1380, 0.8, house=False)
+    for x, y, k in ((90, 150, 1.4), (1000, 260, 1.3), (60, 700, 1.1), (1060, 620, 1.2), (80, 1480, 1.5), (960, 1210, 1.1), (800, 960, 1.3), (650, 740, 1)):
+        scenery.cloud(s, x, y, k, "#f0f4ff", "#9aa8d8", 0.45)
     if feast:
         s.rect(0, 0, w, h, 0, "#241a5c", opacity=0.35)
         lanterns(s, w, 200, 1500, 60, 4, ("light", "fire", "aqua"))

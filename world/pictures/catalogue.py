@@ -37,6 +37,10 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/quest_banner/100_010_020": (680, 150, scenery.wood, "霧の森", "灯台岬", [("1412000110", "surprised")], 560),
     "images/quest_banner/100_010_030": (680, 150, scenery.cliff, "崖の見張り台", "灯台岬", [("2411000110", "angry")], 480),
     "images/quest_banner/200_010_010": (680, 150, scenery.event, "灯祭りの夜", "期間限定クエスト", [("1112000110", "happy")], 160),
+    "images/quest_banner/400_010_010": (680, 150, scenery.equip, "灯芯あつめ", "曜日クエスト", [("1431000110", "happy")], 480),
+    "images/quest_banner/100_010": (680, 150, scenery.home, "灯台岬", "消えた大灯をともす旅のはじまり", [("0000000010", "normal"), ("1431000110", "normal")], 480),
+    "images/quest_banner/200_010": (680, 150, scenery.event, "灯祭り", "一夜かぎりの祭りの灯", [("1112000110", "happy")], 100),
+    "images/quest_banner/400_010": (680, 150, scenery.equip, "灯芯の修練場", "毎日ちがう灯芯が手に入る", [("2411000110", "normal")], 480),
     "images/quest_banner/100": (680, 150, scenery.arena, "影灯の闘技場", "いつでも挑戦できる", [("2411000110", "angry")], 420),
     "images/quest_banner/200": (680, 150, scenery.arena, "星灯の杯", "ランキング開催中", [("1311000110", "happy"), ("2411000110", "normal")], 420),
     "images/shop/banner/1000": (680, 170, scenery.shop, "ジェムショップ", "きらめく灯のしずく", [("13000010", "happy")], 340),
@@ -50,7 +54,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/home/banner/2002": (330, 130, scenery.arena, "闘技場", "", [("2411000110", "angry")], 420),
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりはSSR装備", [("1112000110", "surprised")], 460),
 }
-CHAPTERS = {"100_010_010": ("第1章", "消えた灯"), "100_010_020": ("第2章", "霧の森"), "100_010_030": ("第3章", "崖の見張り台"), "200_010_010": ("灯祭り", "灯祭りの夜")}
+CHAPTERS = {"100_010_010": ("第1章", "消えた灯"), "100_010_020": ("第2章", "霧の森"), "100_010_030": ("第3章", "崖の見張り台"), "200_010_010": ("灯祭り", "灯祭りの夜"), "400_010_010": ("修練場", "灯芯あつめ")}
 EVENT = "2018071700"
 
 HELP = {  # one page a feature: title, sentences, speaker, sign
@@ -94,7 +98,7 @@ def pictures():
         yield single(f"images/chara_sd/{key}", lambda p=person: cells.body(p))
     yield single("images/chara_icon/remove", lambda: cards.sign_icon("外す", "M-26 -34L0 -10L26 -34L36 -24L12 2L36 28L26 38L0 14L-26 38L-36 28L-12 2L-36 -24Z"))
     yield single("images/chara_icon/select", lambda: cards.sign_icon("選ぶ", "M-9 -36L9 -36L9 -9L36 -9L36 9L9 9L9 36L-9 36L-9 9L-36 9L-36 -9L-9 -9Z"))
-    for key, person in heroes().items():
+    for key, person in PEOPLE.items():
         folder = f"images/character/{key}"
         yield folder, f"{folder}/body_01.png", lambda p=person: cards.standing(p)
         for i, mood in enumerate(cards.FACES, 1):
@@ -109,7 +113,10 @@ def pictures():
 
     items = dict(icons.ITEMS)
     items |= {key: (lambda s, p=p: icons.shard(s, p), "r") for key, p in heroes().items() if key.endswith("10") and len(key) == 10}
-    for number, (draw, rarity) in items.items():
+    rows = {str(row["id"]) for row in table("item")}
+    for number in rows - items.keys():  # what has no drawing of its own yet
+        items[number] = (icons.pack, "n")
+    for number, (draw, rarity) in sorted(items.items()):
         for size, pixels in (("min", 64), ("normal", 116)):
             yield single(f"images/item_icon/{size}/{number}", lambda d=draw, r=rarity, px=pixels: icons.framed(d, r, px))
     for name, count in (("gem_s", 1), ("gem_m", 3), ("gem_l", 5)):
@@ -148,11 +155,10 @@ def heap(s, count):
 def plates():
     """The names of the skills, as the battle shows them."""
     for row in table("skill"):
-        number, name = str(row["id"]), row["name"]
-        grand = number[0] in "34"
-        kind, folder = ("special_skill_name", "SPECIAL_SKILL_NAME") if grand else ("attack_skill_name", "ATTACK_SKILL_NAME")
-        if number[0] in "134":
-            yield f"images/{kind}/{number}", f"images/{folder}/{number}.png", lambda n=name, c="dark" if grand else "fire": cards.words(n, 480, 80, ELEMENTS[c])
+        number, grand = row["id"], row["type"] >= 10
+        if grand or row["type"] == 1:
+            kind, look = ("special_skill_name", "dark") if grand else ("attack_skill_name", "fire")
+            yield f"images/{kind}/{number}", f"images/{kind.upper()}/{number}.png", lambda n=row["name"], c=look: cards.words(n, 480, 80, ELEMENTS[c])
 
 
 def event():

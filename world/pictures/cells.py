@@ -51,6 +51,6 @@ def weapon(number):
     s = Sheet(*WEAPON)
     kind, colours, tier, _ = equipment(number)
     x, y = CELLS["weapon"][4:]
-    with s.group(f"translate({x - 4} {y - 4}) scale({-0.98 if kind == 'bow' else 0.98} 0.8)"):
+    with s.group(f"translate({x - 4} {y - 4}) scale({-0.98 if kind == 'bow' else 0.9} 0.8)"):
         arms.KINDS[kind](s, colours, tier)
     return s

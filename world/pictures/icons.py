@@ -188,6 +188,11 @@ def buff(name):
     return draw
 
 
+def buff_on(s, name):
+    with s.group("translate(28 28) scale(0.56)"):
+        buff(name)(s)
+
+
 # --- equipment ---------------------------------------------------------------------------------------
 
 KINDS = tuple(arms.KINDS)

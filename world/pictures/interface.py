@@ -594,8 +594,20 @@ for name, text in TITLES.items():
     picture(f"title_{name}", 420, 92)(lambda s, text=text: title(s, text))
 
 
+def unknown(s):
+    """Stands where a unit's icon is still on its way."""
+    cell(s, ("#5a5068", "#2c2438"), ("#d6cbc2", "#75675f"))
+    s.circle(58, 46, 21, s.gradient("#a89cb4", "#7a6e8a"))
+    s.path("M22 105Q22 70 58 70Q94 70 94 105Z", s.gradient("#a89cb4", "#6a5e7a"))
+
+
 def main():
+    import icons
     import scenery
+
+    picture("chara_icon_dammy", 116, 116)(unknown)
+    for name in icons.BUFFS:
+        picture(f"buff/{name}", 56, 56)(lambda s, name=name: icons.buff_on(s, name))
 
     picture("title", 750, 1334)(scenery.title)
     picture("logo", 700, 320)(scenery.logo)

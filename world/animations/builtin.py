@@ -1,0 +1,50 @@
+"""The animations that ship inside the client: the answer to a finger and the figure of units without one.
+
+Run it after a change: it writes resources/animations, resources/templates and the pictures they need.
+"""
+import pathlib
+import sys
+
+WORLD = pathlib.Path(__file__).parents[1]
+sys.path.insert(0, str(WORLD / "pictures"))
+
+import cells
+import flashes
+import people
+import shapes
+from figures import PEOPLE
+from stage import template
+from svg import Sheet
+
+RESOURCES = WORLD.parent / "resources"
+
+
+def traveller():
+    """A figure with its weapon in place."""
+    body, weapon = cells.body(PEOPLE["13000010"]), Sheet(1, 1)
+    weapon.known, weapon.defs = body.known, body.defs  # one list of colours for both
+    weapon.body = body.body
+    with weapon.group("translate(128 348) scale(0.9 0.8)"):
+        cells.arms.KINDS["sword"](weapon, cells.figures.ELEMENTS["light"], 1)
+    return body
+
+
+def put(path, text):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(text)
+
+
+def main():
+    put(RESOURCES / "images/effects/sparks.svg", str(shapes.sparks()))
+    put(RESOURCES / "images/effects/figure.svg", str(traveller()))
+    for folder, name, stage, image in (
+        ("tap", "tap", flashes.tap(), "sparks"),
+        ("chara/battle/0_0", "0_0", people.figure("", people.MOVES["walk"], people.SWORD), "figure"),
+    ):
+        stage.textures[0]["image"] = f"effects/{image}"
+        put(RESOURCES / f"animations/{folder}/{name}.json", str(stage) + "\n")
+        put(RESOURCES / f"templates/SpritePlay/{folder}/{name}_Control.json", template(f"{folder}/{name}") + "\n")
+
+
+if __name__ == "__main__":
+    main()

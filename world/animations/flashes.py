@@ -1,0 +1,252 @@
+"""The effects: hits, spells, words and rewards, each a handful of sparks on a stage."""
+import math
+import random
+
+import shapes
+from shapes import BANNER, BONUS, MARKS, MARK_CELLS, NUMBER, SLOTS, SPARKS, WORDS
+from stage import Stage, pop
+
+SHEET = "sparks"  # the name of the picture that most effects share
+TINT = {"fire": ("#ffb04a", "#ff5a2c"), "water": ("#b0ecff", "#3f9cf8"), "leaf": ("#d8ff9a", "#4fc05a"), "light": ("#fffbc0", "#ffd03c"), "dark": ("#e0a8ff", "#8a3ce0")}
+
+
+class Flash(Stage):
+    """Sparks over a moment; they are added one by one and share one animation."""
+
+    def __init__(self, frames, name="", image=SHEET, cells=SPARKS, high=90):
+        super().__init__(image, cells)
+        self.frames, self.name, self.keys = frames, name, {}
+        self.all = self.part("all", at=[0, high])
+
+    def spark(self, cell, start, end, at=(0, 0), size=1.0, color=None, add=True, **more):
+        name = f"{cell}{len(self.keys)}"
+        look = {"at": list(at)} | ({"color": color} if color else {}) | ({"add": True} if add else {})
+        self.part(name, cell, self.all, **look)
+        self.keys[name] = pop(start, end, at, size, **more)
+        return self.keys[name]
+
+    def ring(self, cell, count, start, end, reach, size=0.5, color=None, seed=1, spin=90, **more):
+        """Sparks that fly to all sides."""
+        dice = random.Random(seed)
+        for i in range(count):
+            a, far = math.tau * i / count + dice.uniform(-0.2, 0.2), reach * dice.uniform(0.7, 1.1)
+            turn = (math.degrees(a) - 90, math.degrees(a) - 90 + (0 if cell in ("spark", "ray") else spin))
+            self.spark(cell, start + dice.randrange(3), end, (20 * math.cos(a), 20 * math.sin(a)), size * dice.uniform(0.7, 1.2), color, move=(far * math.cos(a), far * math.sin(a)), turn=turn, **more)
+
+    def __str__(self):
+        if self.keys:
+            self.clip(self.name, self.frames, **self.keys)
+            self.keys = {}
+        return super().__str__()
+
+
+def hits():
+    """The effects of a battle by name. They lie around the middle of a figure that stands at (0, 0)."""
+    f = Flash(22)
+    f.spark("arc", 0, 12, size=1.5, color="#ffe0c0", turn=(40, -50), grow=1.2)
+    f.spark("arc", 2, 16, size=1.1, turn=(30, -70), grow=1.3)
+    f.spark("burst", 5, 14, size=0.7, color="#ffd08a", turn=(0, 30))
+    f.ring("spark", 8, 5, 20, 130, 0.7, "#fff0b0")
+    yield "slash", f
+    f = Flash(26)
+    f.spark("burst", 2, 14, size=1.4, color="#ffb05a", turn=(0, 20))
+    f.spark("ring", 2, 20, size=0.9, color="#ffe0a0", grow=1.9)
+    f.ring("shard", 10, 3, 24, 150, 0.7, "#c0a898", add=False, spin=260)
+    yield "smash", f
+    f = Flash(20)
+    f.spark("beam", 0, 10, (-160, 0), 0.7, "#fff6d0", move=(60, 0))
+    f.spark("burst", 4, 13, size=0.8, color="#ffe08a")
+    f.ring("spark", 6, 4, 18, 120, 0.6, "#ffffff", 4)
+    yield "pierce", f
+    f = Flash(24)
+    f.spark("arrow", 0, 12, (-190, 20), 0.9, add=False, move=(190, -14), grow=1)
+    f.spark("burst", 8, 17, size=0.7, color="#e0ffb0")
+    f.ring("leaf", 6, 8, 24, 110, 0.5, add=False, spin=200)
+    yield "arrow", f
+    f = Flash(22)
+    f.spark("fist", 0, 9, (-60, -6), 1.1, add=False, move=(60, 6), grow=1.1)
+    f.spark("burst", 4, 14, size=1.1, color="#fff0a0", turn=(0, 30))
+    f.ring("star", 6, 5, 22, 130, 0.45, add=False, spin=180)
+    yield "punch", f
+    yield "simple_attack", strike()
+    for name, cell, count in (("fire", "flame", 9), ("water", "drop", 12), ("leaf", "leaf", 12), ("light", "spark", 14), ("dark", "moon", 8)):
+        light, deep = TINT[name]
+        f = Flash(40)
+        f.spark("glow", 0, 38, size=1.9, color=deep, grow=1.3)
+        f.spark("ring", 4, 30, (0, -60), 0.7, light, grow=2)
+        dice = random.Random(name)
+        for i in range(count):
+            x, start = dice.uniform(-90, 90), dice.randrange(2, 18)
+            up = {"fire": 120, "water": 90, "leaf": 100, "light": 170, "dark": 60}[name]
+            f.spark(cell, start, min(39, start + 20), (x, dice.uniform(-80, 20)), dice.uniform(0.5, 1.0), None if cell in ("flame", "drop", "leaf") else light, cell in ("spark", "moon"), move=(dice.uniform(-20, 20), up), turn=(dice.uniform(-20, 20), dice.uniform(-60, 60) if cell != "flame" else 0))
+        f.spark("burst", 10, 26, size=1.2, color=light, turn=(0, 40))
+        yield name, f
+    f = Flash(44)
+    f.spark("glow", 0, 42, size=1.7, color="#9aff9a")
+    f.ring("spark", 9, 10, 40, 110, 0.6, "#f0ffd0", 7)
+    for i, x in enumerate((-60, 40, -10, 70, -80)):
+        f.spark("heart", 2 + i * 5, 26 + i * 4, (x, -60), 0.6, add=False, move=(0, 130))
+    yield "heal", f
+    f = Flash(40)
+    f.spark("glow", 0, 38, size=1.6, color="#ffc060")
+    f.spark("ring", 2, 30, (0, -80), 0.8, "#ffe9a0", grow=1.5, move=(0, 150))
+    for i, x in enumerate((-64, 0, 60, -30, 34)):
+        f.spark("up", 2 + i * 4, 24 + i * 4, (x, -80), 0.8, "#ffe08a", move=(0, 150))
+    yield "buff", f
+
+
+def strike():
+    f = Flash(18, high=0)
+    f.spark("arc", 0, 10, size=1.6, turn=(40, -60))
+    f.spark("burst", 3, 14, size=1.2, color="#ffd08a", turn=(0, 30))
+    f.ring("spark", 8, 3, 17, 170, 0.9, "#fff0b0")
+    return f
+
+
+def beam():
+    f = Flash(34, "beam", high=0)
+    f.spark("beam", 0, 30, (-250, 0), 1.2, "#b0d8ff")
+    f.spark("glow", 4, 30, (240, 0), 1.4, "#6ab0ff")
+    return f
+
+
+def critical():
+    f = Flash(26, "critical", high=0)
+    f.spark("burst", 0, 16, size=1.8, color="#ffb04a", turn=(0, 25))
+    f.ring("ray", 12, 0, 20, 80, 1.0, "#fff0a0")
+    return f
+
+
+def tap():
+    """What answers a finger: a ring and a few sparks."""
+    f = Flash(16, "tap", high=0)
+    f.spark("ring", 0, 15, size=0.34, color="#ffe9b0", grow=1.9)
+    f.spark("glow", 0, 12, size=0.5, color="#ffd88a")
+    f.ring("spark", 6, 1, 15, 56, 0.34, "#fff6d0", 2)
+    return f
+
+
+def numbers():
+    """Up to five digits that spring up one after the other; the animation's name is their count."""
+    s = Stage("number", NUMBER)
+    s.part("word", "word", at=[0, 78])
+    for i in range(5):
+        s.part(f"digit{i}", f"digit{i}")
+    for count in range(1, 6):
+        keys = {"word": {"scale": [[0, 0.3], [6, 1.1, "back"], [34, 1]], "alpha": [[0, 1], [30, 1], [38, 0]]}}
+        for i in range(5):
+            x = ((count - 1) / 2 - i) * 46
+            late = 1.5 * (count - 1 - i)
+            keys[f"digit{i}"] = {"alpha": [[0, 0]]} if i >= count else {
+                "at": [[0, [x, 0]], [late + 0.1, [x, 0]], [late + 5, [x, 46], "out"], [late + 10, [x, 10], "in"], [late + 13, [x, 18], "out"], [late + 16, [x, 10], "in"], [38, [x, 26]]],
+                "scale": [[0, 0.4], [late + 5, 1.25, "out"], [late + 10, 1]], "alpha": [[0, 1], [30, 1], [38, 0]],
+            }
+        s.clip(str(count), 40, **keys)
+    return s
+
+
+def announcements():
+    """Words that sweep over the screen; the last words of a battle stay."""
+    s = Stage("words", BANNER)
+    s.part("word", "03_battle_start")
+    names = sorted([*WORDS, *shapes.SAME])
+    for name in names:
+        cell = shapes.SAME.get(name, name)
+        keys = {"cell": [[0, cell]], "scale": [[0, [1.6, 0.05]], [7, [1, 1], "back"], [42, [1, 1]], [50, [1.5, 0.05], "in"]], "alpha": [[0, 0], [5, 1], [44, 1], [50, 0]]}
+        if name in ("07_game_over", "08_quest_clear"):
+            keys = {"cell": [[0, cell]], "scale": [[0, 2.4], [12, 0.94, "in"], [18, 1.04, "out"], [24, 1], [34, 1], [66, 1.05, "inOut"], [99, 1, "inOut"]], "alpha": [[0, 0], [10, 1]]}
+        s.clip(name, 100 if cell in ("07_game_over", "08_quest_clear") else 52, word=keys)
+    return s
+
+
+def level_up():
+    """Light that streams upwards; frames 15 to 40 repeat while a unit is fed."""
+    f = Flash(60, "lvup", high=0)
+    f.part("floor", "glow", f.all, at=[0, -240], scale=[4, 1.2], color="#ffc860", add=True)
+    f.keys["floor"] = {"alpha": [[0, 0], [12, 0.8], [45, 0.8], [60, 0]]}
+    dice = random.Random(3)
+    for i in range(26):
+        name, x, start = f"rise{i}", dice.uniform(-260, 260), dice.uniform(0, 25)
+        f.part(name, dice.choice(("spark", "spark", "ray")), f.all, at=[x, -260], add=True, color=dice.choice(("#fff0b0", "#ffd070", "#ffffff")))
+        # the same picture at frame 15 and 40, so that the repeat has no seam
+        y = lambda frame: -260 + ((frame - start) % 25) / 25 * 640
+        turn = 15 + (start - 15) % 25
+        f.keys[name] = {"at": [[0, [x, y(15) - 15 / 25 * 640]], [15, [x, y(15)]], [turn, [x, 380]], [turn + 0.1, [x, -260], "hold"], [40.2, [x, y(40)]], [60, [x, y(40) + 500]]], "alpha": [[0, 0], [10, 0.9], [46, 0.9], [60, 0]], "scale": [[0, dice.uniform(0.5, 1.1)]]}
+    return f
+
+
+def level_burst():
+    f = Flash(36, "lvup2", high=0)
+    f.spark("glow", 0, 34, size=3.4, color="#ffd070")
+    f.spark("ring", 0, 24, size=1.2, color="#fff0b0", grow=2.6)
+    f.ring("ray", 14, 0, 28, 160, 1.5, "#fff0b0")
+    f.ring("star", 9, 2, 34, 330, 0.8, add=False, spin=300)
+    return f
+
+
+def mark(name, mirrored):
+    s = Stage("marks", MARK_CELLS)
+    s.part("mark", name, scale=[-1, 1] if mirrored else 1)
+    k = -1 if mirrored else 1
+    s.clip(name, 50, mark={"scale": [[0, [0.2 * k, 0.2]], [7, [1.3 * k, 1.3], "back"], [40, [1.25 * k, 1.25]], [50, [1.3 * k, 1.3]]], "turn": [[0, 0], [12, 9 * k], [20, -7 * k, "inOut"], [28, 6 * k, "inOut"], [36, 0, "inOut"]], "alpha": [[0, 1], [40, 1], [50, 0]], "at": [[0, [0, 0]], [10, [0, 14], "out"], [50, [0, 20]]]})
+    return s
+
+
+def floating(frames=180, count=16, wide=700, high=1300, seed=4, cells=("lantern", "lantern", "spark")):
+    """Lanterns that rise for ever: each ends where it began."""
+    f = Flash(frames, "float", high=0)
+    dice = random.Random(seed)
+    for i in range(count):
+        name, x, start, size = f"up{i}", dice.uniform(-wide / 2, wide / 2), dice.uniform(0.1, 0.9) * frames, dice.uniform(0.25, 0.7)
+        cell = dice.choice(cells)
+        f.part(name, cell, f.all, scale=size, **({"add": True} if cell == "spark" else {}))
+        low, top = -high / 2, high / 2
+        middle = low + (top - low) * (1 - start / frames)
+        f.keys[name] = {"at": [[0, [x, middle]], [start, [x + dice.uniform(-40, 40), top]], [start + 0.1, [x, low], "hold"], [frames, [x, middle]]], "alpha": [[0, 0.9], [start - 0.05, 0], [start + 12 if start + 12 < frames else frames - 0.01, 0.9], [frames, 0.9]] if start > 1 else [[0, 0.9]]}
+    return f
+
+
+def backdrop(image, front=False):
+    """The place behind (or the grass before) two fighters."""
+    s = Stage(image, {"all": (0, 0, 750, 334, 375, 334) if front else (0, 0, 750, 1334, 375, 667)})
+    s.part("all", "all", at=[0, -667 if front else 0], scale=1.08)
+    s.clip("01_wait", 120, all={"scale": [[0, 1.08], [60, 1.1, "inOut"], [120, 1.08, "inOut"]]})
+    return s
+
+
+# --- the login bonus --------------------------------------------------------------------------------------
+
+
+def bonus_day(days=7):
+    """One animation a day: the board comes, the days before are stamped, and the stamp of today falls."""
+    s = Stage("bonus", BONUS)
+    board = s.part("board", "board", at=[0, 20])
+    for i, (x, y) in enumerate(SLOTS):
+        s.part(f"item{i}", f"item{i}", board, at=[x, y - 8], scale=0.95)
+    for i, (x, y) in enumerate(SLOTS):
+        s.part(f"stamp{i}", "stamp", board, at=[x, y - 6], scale=0.62)
+    for day in range(days):
+        keys = {"board": {"at": [[0, [0, 1200]], [22, [0, 20], "back"]]}}
+        for i in range(days):
+            if i > day:
+                keys[f"stamp{i}"] = {"alpha": [[0, 0]]}
+        keys[f"stamp{day}"] = {"alpha": [[0, 0], [50, 0], [56, 1]], "scale": [[0, 2.6], [50, 2.6], [62, 0.56, "in"], [68, 0.66, "out"], [74, 0.62]], "turn": [[0, 30], [50, 30], [62, 0, "in"]]}
+        keys[f"item{day}"] = {"scale": [[0, 0.95], [62, 0.95], [66, 1.2, "out"], [76, 0.95, "inOut"], [90, 1.05, "inOut"], [104, 0.95, "inOut"]]}
+        s.clip(f"day{day + 1}", 120, **keys)
+    return s
+
+
+def bonus_card(which):
+    s = Stage("bonus", BONUS)
+    s.part("rays", "ray", scale=2.4, add=True)
+    card = s.part("card", which)
+    s.part("item", f"{which}_item", card, at=[0, -14], scale=1.05)
+    s.clip(which, 120, card={"scale": [[0, 0.1], [14, 1, "back"]], "alpha": [[0, 0], [8, 1]]}, item={"scale": [[0, 0.2], [14, 0.2], [26, 1.05, "back"]]}, rays={"turn": [[0, 0], [120, 40]], "alpha": [[0, 0], [20, 0.7]]})
+    return s
+
+
+def bonus_stamp():
+    s = Stage("bonus", BONUS)
+    s.part("stamp", "stamp")
+    s.clip("stamp", 120, stamp={"scale": [[0, 2.4], [10, 0.9, "in"], [16, 1]], "alpha": [[0, 0], [6, 1]]})
+    return s

@@ -1,0 +1,43 @@
+"""Writes files for the game's sprite animations; their format is described in src/engine/animation/Animation.h."""
+import json
+
+
+class Stage:
+    """One file: pictures with their cells, a tree of parts and the animations that move them."""
+
+    def __init__(self, image, cells):
+        self.textures = [{"image": image, "cells": {name: list(place) for name, place in cells.items()}}]
+        self.parts, self.clips = [], []
+
+    def part(self, name, cell=None, inside=None, **look):
+        """Adds a part, on top of its parent's earlier ones. `look`: at, turn, scale, alpha, color, add."""
+        row = {"name": name} | ({"cell": cell} if cell else {}) | look
+        (inside.setdefault("children", []) if inside is not None else self.parts).append(row)
+        return row
+
+    def clip(self, name, frames, **keys):
+        """`keys`: for each part the rows of each value, such as head={"turn": [[0, 0], [10, 5]]}."""
+        self.clips.append({"name": name, "frames": frames, "keys": keys})
+        return keys
+
+    def __str__(self):
+        return json.dumps({"textures": self.textures, "parts": self.parts, "animations": self.clips}, ensure_ascii=False, separators=(",", ":"))
+
+
+def template(path):
+    """The object that plays an animation."""
+    return json.dumps({"children": [{"name": "player", "AnimationPlayer": {"animation": path}}]})
+
+
+def pop(start, end, at, size=1.0, grow=1.3, turn=None, move=None, strong=1.0):
+    """Keys of a spark: it springs up at `start`, moves on, and is gone at `end`."""
+    middle = start + (end - start) * 0.35
+    keys = {
+        "scale": [[start, size * 0.2], [middle, size, "out"], [end, size * grow]],
+        "alpha": [[0, 0], [start, strong, "hold"], [middle, strong], [end, 0, "in"]] if start else [[0, strong], [middle, strong], [end, 0, "in"]],
+    }
+    if move:
+        keys["at"] = [[start, list(at)], [end, [at[0] + move[0], at[1] + move[1]], "out"]]
+    if turn:
+        keys["turn"] = [[start, turn[0]], [end, turn[1], "out"]]
+    return keys
