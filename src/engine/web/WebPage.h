@@ -1,0 +1,53 @@
+// A page in a browser without a window: its pictures come as textures, and fingers are told to it.
+#pragma once
+
+#include "engine/draw/Texture.h"
+#include "engine/thread/Background.h"
+
+#include <optional>
+#include <utility>
+
+struct _WebKitWebView;
+struct wpe_fdo_shm_exported_buffer;
+struct wpe_view_backend;
+struct wpe_view_backend_exportable_fdo;
+
+namespace engine {
+
+class WebPage {
+public:
+    enum class Finger { Down, Move, Up };
+
+    // So many pixels large; one pixel of the page takes scale of them.
+    WebPage(int width, int height, float scale);
+    ~WebPage();
+
+    void load(const std::string& url);
+    void resize(int width, int height, float scale);
+    // From the upper left.
+    void touch(Finger what, int x, int y);
+
+    // Lets the browser go on. True when there is another picture.
+    bool frame();
+    // The texts that the page has sent since the last call.
+    std::vector<std::string> messages() { return std::exchange(messages_, {}); }
+    // None before the first one.
+    const TexturePtr& picture() const { return picture_; }
+
+private:
+    void take(wpe_fdo_shm_exported_buffer* buffer);
+
+    wpe_view_backend_exportable_fdo* exporter_ = nullptr;
+    wpe_view_backend* backend_ = nullptr;
+    _WebKitWebView* view_ = nullptr;
+
+    std::vector<std::string> messages_;
+    TexturePtr picture_;
+    std::string pixels_; // as they came last
+    bool isNew_ = false;
+    bool owesFrame_ = false; // the browser waits for leave to draw again
+    int quietFrames_ = 0;    // since something changed
+    std::optional<Background::Busy> loading_;
+};
+
+} // namespace engine

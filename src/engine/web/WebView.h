@@ -1,0 +1,50 @@
+// Shows web pages on the screen, above what lies below its object in the scene. A page sends texts to the
+// game:
+//
+//     window.webkit.messageHandlers.game.postMessage("quest:100010")
+//
+// One pixel of a page is one design pixel. Nothing of the browser is loaded before the first page is.
+#pragma once
+
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Texture.h"
+#include "engine/touch/PointerTarget.h"
+
+namespace engine {
+
+class WebPage;
+
+class WebView : public Drawable, public PressTarget, public DragTarget {
+public:
+    WebView();
+    ~WebView() override;
+
+    void load(const std::string& url);
+
+    // Hidden until then.
+    void setVisible(bool visible);
+
+    // How far it keeps from the screen's edges, in pixels of the device.
+    void setMargins(int left, int top, int right, int bottom);
+
+    // A text that the page sends.
+    Event<const std::string&> message;
+
+    void pointerDown(const PointerEvent& event) override;
+    void frame() override;
+    void destroyed() override;
+    void paint(Brush& brush) override;
+
+    REFLECT(WebView, message)
+
+private:
+    Rect area() const;
+    void touch(int type, Vec2 screen);
+
+    int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
+    bool visible_ = false;
+    bool touched_ = false;
+    std::unique_ptr<WebPage> page_;
+};
+
+} // namespace engine
