@@ -18,13 +18,13 @@ class WebPage {
 public:
     enum class Finger { Down, Move, Up };
 
-    // So many pixels large; one pixel of the page takes scale of them.
+    // Its pictures are so many pixels large; one pixel of the page takes scale of them.
     WebPage(int width, int height, float scale);
     ~WebPage();
 
     void load(const std::string& url);
     void resize(int width, int height, float scale);
-    // From the upper left.
+    // In pixels of the picture, from its upper left.
     void touch(Finger what, int x, int y);
 
     // Lets the browser go on. True when there is another picture.
