@@ -2,6 +2,7 @@
 #include "Clock.h"
 #include "Secret.h"
 #include <chrono>
+#include <cstring>
 #include <fstream>
 #include <openssl/hmac.h>
 #include <sstream>
@@ -63,6 +64,20 @@ Json Contents::versions() {
     list.items();
     if (!files.empty()) list.add(entry);
     return list;
+}
+
+// A bundle is a word of eight letters, the length of its index, the index and the assets' bytes.
+optional<string> Contents::banner(const string& id) {
+    lock_guard guard(lock);
+    look();
+    auto file = files.find(digest("images/home/banner/" + id));
+    if (file == files.end()) return {};
+    string bundle = readFile(file->second);
+    uint32_t length;
+    memcpy(&length, bundle.data() + 8, sizeof length);
+    Json index = Json::parse(string_view(bundle).substr(12, length));
+    auto& asset = index["assets"].items().at(0);
+    return bundle.substr(12 + length + asset["at"].number(), asset["size"].number());
 }
 
 Json Contents::manifest() {

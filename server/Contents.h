@@ -14,6 +14,8 @@ public:
     Json versions();
     // What lies under "AssetBundles/Android/", or nothing.
     std::optional<std::string> get(const std::string& path);
+    // The picture in the bundle of a home banner, or nothing.
+    std::optional<std::string> banner(const std::string& id);
     // The names of all single bundles.
     Json manifest();
 

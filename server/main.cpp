@@ -85,6 +85,12 @@ int main(int count, char** words) try {
     server.Get("/AssetBundles/Android.json", [&](const httplib::Request&, httplib::Response& response) {
         response.set_content(contents.manifest().write(), "application/json");
     });
+    server.Get(R"(/u/images/([^/]+))", [&](const httplib::Request& request, httplib::Response& response) {
+        if (auto picture = contents.banner(request.matches[1]))
+            response.set_content(*picture, "image/png");
+        else
+            response.status = 404;
+    });
     server.Get(R"(/AssetBundles/Android/(.+))",
                [&](const httplib::Request& request, httplib::Response& response) {
                    if (auto found = contents.get(request.matches[1]))
