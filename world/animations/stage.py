@@ -21,7 +21,17 @@ class Stage:
         return keys
 
     def __str__(self):
-        return json.dumps({"textures": self.textures, "parts": self.parts, "animations": self.clips}, ensure_ascii=False, separators=(",", ":"))
+        whole = {"textures": self.textures, "parts": self.parts, "animations": self.clips}
+        return json.dumps(short(whole), ensure_ascii=False, separators=(",", ":"))
+
+
+def short(value):
+    """The same with no number longer than two places behind the point."""
+    if isinstance(value, dict):
+        return {key: short(each) for key, each in value.items()}
+    if isinstance(value, (list, tuple)):
+        return [short(each) for each in value]
+    return round(value, 2) if isinstance(value, float) else value
 
 
 def template(path):

@@ -83,8 +83,9 @@ def banner(w, h, scene, title, note="", people=(), top=420, dim=False, size=None
         with s.group(f"translate(0 {-top * k:.0f}) scale({k:.3f})"):
             scene(s)
         s.rect(0, 0, w, h, 0, s.gradient((0, "#15123a", 0.82), (0.55, "#15123a", 0.3), (1, "#15123a", 0), angle=0))
+        tall = min(h, 200)
         for i, (key, mood) in enumerate(people):
-            with s.group(f"translate({w - h * (0.55 + 0.72 * i):.0f} {h * 1.28:.0f}) scale({h / 400:.3f})"):
+            with s.group(f"translate({w - tall * (0.55 + 0.72 * i):.0f} {h + tall * 0.28:.0f}) scale({tall / 400:.3f})"):
                 figures.stand(s, figures.PEOPLE[key], mood)
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)

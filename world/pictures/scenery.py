@@ -536,7 +536,8 @@ def title(s):
 
 def logo(s):
     """宵灯りのクロニクル: 700 × 330."""
-    halo(s, 350, 150, 340, "#ffb45c", 0.55)
+    with s.group("translate(350 160) scale(1 0.46)"):
+        halo(s, 0, 0, 345, "#ffb45c", 0.6)
     lantern(s, 92, 84, 0.85)
     lantern(s, 612, 84, 0.85)
     with s.group("translate(350 250)"):
@@ -547,5 +548,5 @@ def logo(s):
         s.text(text, 350, y, size, "#fff6dc", "#fff0c4", 11, font="M PLUS 1", weight=900)
         s.text(text, 350, y, size, gold, "#7a2c34", 4, font="M PLUS 1", weight=900)
     s.text("CHRONICLE OF THE EVENING LANTERNS", 350, 292, 21, "#ffe9b8", night, 6, font="M PLUS 2", weight=700)
-    for x, y, r in ((34, 176, 18), (664, 120, 26), (560, 34, 14), (146, 30, 13)):
+    for x, y, r in ((36, 130, 16), (672, 112, 24), (560, 34, 14), (146, 30, 13)):
         s.path(diamond(x, y, r * 0.7, r), "#fffbe6")
