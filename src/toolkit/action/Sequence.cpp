@@ -1,0 +1,72 @@
+#include "toolkit/action/Sequence.h"
+
+#include <algorithm>
+
+namespace Vel {
+
+std::shared_ptr<Sequence> Sequence::create(std::vector<NodeRef> actionArgs) {
+    auto sequence = makeNode<Sequence>();
+    for (NodeRef& action : actionArgs) sequence->addAction(std::move(action));
+    return sequence;
+}
+
+void Sequence::addAction(NodeRef action) {
+    if (action) m_Targets.push_back(std::move(action));
+}
+
+void Sequence::start() {
+    m_nTargetIndex = 0;
+    for (const NodeRef& target : m_Targets) target->Restart();
+}
+
+void Sequence::update(float delta) {
+    Node::update(0); // for the start; its own time stands still
+    if (m_nTargetIndex == m_Targets.size()) {
+        End();
+    } else if (m_Targets[m_nTargetIndex]->isEnd()) {
+        ++m_nTargetIndex;
+    } else {
+        m_Targets[m_nTargetIndex]->update(delta);
+    }
+}
+
+std::shared_ptr<Spawn> Spawn::create(std::vector<NodeRef> actionArgs) {
+    auto spawn = makeNode<Spawn>();
+    for (NodeRef& action : actionArgs) spawn->addAction(std::move(action));
+    return spawn;
+}
+
+void Spawn::addAction(NodeRef action) {
+    if (action) m_Targets.push_back(std::move(action));
+}
+
+void Spawn::start() {
+    for (const NodeRef& target : m_Targets) target->Restart();
+}
+
+void Spawn::update(float delta) {
+    Node::update(0);
+    if (std::ranges::all_of(m_Targets, &Node::isEnd)) return End();
+    for (std::size_t i = 0; i < m_Targets.size(); ++i) // a target may add more
+        if (!m_Targets[i]->isEnd()) m_Targets[i]->update(delta);
+}
+
+std::shared_ptr<Repeat> Repeat::create(NodeRef node, int count) {
+    auto repeat = makeNode<Repeat>();
+    repeat->m_Target = std::move(node);
+    repeat->m_nRepeatCountMax = count;
+    return repeat;
+}
+
+void Repeat::update(float delta) {
+    if (m_nRepeatCountMax >= 1 && m_nRepeatCount >= m_nRepeatCountMax) {
+        End();
+    } else if (m_Target->isEnd()) {
+        m_Target->Restart();
+        ++m_nRepeatCount;
+    } else {
+        m_Target->update(delta);
+    }
+}
+
+} // namespace Vel

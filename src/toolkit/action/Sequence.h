@@ -1,0 +1,51 @@
+// Nodes that run other nodes.
+#pragma once
+
+#include "toolkit/action/Node.h"
+
+#include <vector>
+
+namespace Vel {
+
+// One node after another. The next one starts two ticks after the tick on which the last one ended.
+class Sequence : public Node {
+public:
+    static std::shared_ptr<Sequence> create(std::vector<NodeRef> actionArgs = {}); // leaves out what is none
+    void addAction(NodeRef action);
+
+    void start() override;
+    void update(float delta) override;
+
+private:
+    std::vector<NodeRef> m_Targets;
+    std::size_t m_nTargetIndex = 0;
+};
+
+// All nodes together. Ends one tick after the last of them.
+class Spawn : public Node {
+public:
+    static std::shared_ptr<Spawn> create(std::vector<NodeRef> actionArgs = {});
+    void addAction(NodeRef action);
+
+    void start() override;
+    void update(float delta) override;
+
+private:
+    std::vector<NodeRef> m_Targets;
+};
+
+// One node again and again: so many times, or below 1 until it is stopped. Its count goes on when it is
+// restarted, so a finished one ends again at once.
+class Repeat : public Node {
+public:
+    static std::shared_ptr<Repeat> create(NodeRef node, int count = 0);
+
+    void update(float delta) override;
+
+private:
+    NodeRef m_Target;
+    int m_nRepeatCount = 0;
+    int m_nRepeatCountMax = 0;
+};
+
+} // namespace Vel
