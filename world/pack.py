@@ -126,9 +126,6 @@ def main():
     for file in out.glob("**/*"):
         if file.is_file() and str(file.relative_to(out)) not in bundles:
             file.unlink()
-    for bundle, _, _, content in assets:  # the server hands these out as plain pictures, too
-        if bundle.startswith("images/home/banner/"):
-            write(out.parent / "pages/u/images" / bundle.rsplit("/", 1)[1], content)
     write(ROOT / "resources/sound/bgm/title.wav", kept_title())
     stamp.write_text(state)
     size = sum(f.stat().st_size for f in out.glob("**/*") if f.is_file())
