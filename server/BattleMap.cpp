@@ -27,27 +27,28 @@ int terrain(char tile) {
     }
 }
 
-// The chip of a tile on the ground layer, the edge layer and the layer of things that stand; -1 for none.
+// The chip of a tile on the ground layer or on the layer of things that stand; -1 for none.
 int chip(int layer, char tile, int x, int y) {
     int chance = (x * 7 + y * 13 + x * y * 5) % 11;
-    if (layer == 0) return tile == '=' ? 3 : tile == ',' ? 2 : chance < 3 ? 1 : 0;
-    if (layer == 2)
-        return tile == 'T'                 ? 16 + chance % 2
-               : tile == '#'               ? 19 + chance % 2
-               : tile == ',' && chance < 4 ? 24
-                                           : -1;
-    return -1;
+    if (layer == 0) return chance < 3 ? 1 : chance < 5 ? 2 : 0;
+    switch (tile) {
+    case 'T': return 16 + chance % 2;
+    case '#': return 19 + chance % 2;
+    case ',': return 24 + (chance > 6);
+    default: return -1;
+    }
 }
 
 // Picks the chip whose quarter continues the neighbours: inside, island, column, row or inner corner.
 int edgeChip(const Grid& grid, int x, int y, int right, int up) {
     char tile = grid.at(x, y);
-    if (tile != '~' && tile != '^') return -1;
+    int first = tile == '~' ? 4 : tile == '^' ? 9 : tile == '=' ? 32 : -1;
+    if (first < 0) return -1;
     auto same = [&](int dx, int dy) { return grid.at(x + dx, y + dy) == tile; };
     int sideways = right ? 1 : -1, upwards = up ? 1 : -1;
     bool besides = same(sideways, 0), above = same(0, upwards);
     int shape = besides && above ? (same(sideways, upwards) ? 0 : 4) : besides ? 3 : above ? 2 : 1;
-    return (tile == '~' ? 4 : 9) + shape;
+    return first + shape;
 }
 
 Json position(const Json& place) {

@@ -77,6 +77,14 @@ def rock(s, g, shape):
     area(s, g, shape, [(5, mix(side, INK, 0.45)), (9, side), (17, mix(top, "#ffffff", 0.25)), (20, top)], cracks)
 
 
+def lane(s, g, shape):
+    def pebbles():
+        for x, y, w in ((40, 34, 20), (82, 40, 18), (52, 70, 24), (90, 84, 16), (40, 94, 18)):
+            s.ellipse(x, y, w / 2, w / 3.4, mix(g[2], "#5a4a58", 0.22), opacity=0.7)
+
+    area(s, g, shape, [(8, mix(g[0], "#3a2a3c", 0.25)), (11, mix(g[2], g[0], 0.45)), (18, g[2])], pebbles)
+
+
 def ruin(s, high):
     stone = ("#d8ccd4", "#9a8ca4", "#5f5070")
     ink(s, [(f"M14 112L14 {high}L40 {high}L40 {high + 20}L66 {high + 20}L66 {high + 4}L92 {high + 4}L92 {high + 30}L114 {high + 30}L114 112Z", s.gradient(*stone))], 4)
@@ -125,15 +133,11 @@ def tiles(name):
     """The sheet of chips of a battle map, 2048 × 768; the places are listed in world/README.md."""
     g, s = GROUNDS[name], Sheet(2048, 768)
 
-    def path():
-        s.rect(0, 0, C, C, 0, g[2])
-        for x, y, w in ((24, 30, 22), (76, 24, 26), (46, 68, 30), (96, 78, 20), (22, 100, 24), (74, 108, 24)):
-            s.ellipse(x, y, w / 2, w / 3.4, mix(g[2], "#5a4a58", 0.22), opacity=0.7)
-
     shapes = ("inside", "island", "column", "row", "corners")
-    chips = {i: (lambda i=i: ground(s, g, i + 7)) for i in range(3)} | {3: path}
+    chips = {i: (lambda i=i: ground(s, g, i + 7)) for i in range(3)}
     chips |= {4 + i: (lambda shape=shape: water(s, g, shape)) for i, shape in enumerate(shapes)}
     chips |= {9 + i: (lambda shape=shape: rock(s, g, shape)) for i, shape in enumerate(shapes)}
+    chips |= {32 + i: (lambda shape=shape: lane(s, g, shape)) for i, shape in enumerate(shapes)}
     chips |= {
         16: lambda: (s.ellipse(64, 114, 40, 9, "#0c0818", opacity=0.3), tree(s, 64, 116, 0.56, g[5])),
         17: lambda: (s.ellipse(64, 114, 36, 9, "#0c0818", opacity=0.3), pine(s, 64, 118, 0.56, g[5])),
