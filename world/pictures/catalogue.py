@@ -33,6 +33,9 @@ def on_sheet(draw, width, height):
 
 
 BANNERS = {  # bundle: width, height, place, words, note, people, top of the place
+    "images/quest_banner/1": (680, 150, scenery.home, "旅の物語", "大灯をともす旅", [("0000000010", "normal")], 480),
+    "images/quest_banner/6": (680, 150, scenery.wood, "仲間の物語", "仲間の思い出をたどる", [("1412000110", "happy")], 560),
+    "images/quest_banner/7": (680, 150, scenery.arena, "闘技場", "好敵手の影に挑む", [("2411000110", "normal")], 420),
     "images/quest_banner/100_010_010": (680, 150, scenery.BACKGROUNDS["home"], "消えた灯", "灯台岬", [("0000000010", "normal")], 480),
     "images/quest_banner/100_010_020": (680, 150, scenery.wood, "霧の森", "灯台岬", [("1412000110", "surprised")], 560),
     "images/quest_banner/100_010_030": (680, 150, scenery.cliff, "崖の見張り台", "灯台岬", [("2411000110", "angry")], 480),
@@ -129,6 +132,8 @@ def pictures():
     for bundle, (w, h, place, words, note, people, top) in BANNERS.items():
         path = f"{bundle}/{bundle.rsplit('/', 1)[1]}.png" if "home/banner" in bundle else bundle + ".png"
         yield bundle, path, lambda a=(w, h, place, words, note, people, top): cards.banner(*a)
+        if bundle.endswith(("quest_banner/200", "quest_banner/400_010_010")):  # greyed while closed
+            yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top): cards.banner(*a, dim=True))
     for quest, (number, words) in CHAPTERS.items():
         yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))
     yield single("images/midmap/100_010", lambda: on_sheet(cards.mid_map, 1100, 1600))
