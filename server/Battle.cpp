@@ -26,39 +26,47 @@ Json& questProgress(Call& call, const string& questId, int64_t difficulty) {
     return record;
 }
 
-// Marks a battle, and with its last battle the quest, which opens the quest's next difficulty.
-void markCleared(Call& call, const string& battleId, int64_t difficulty) {
-    Json& battle =
-        call.player.record("PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
-    bool first = !battle["isClear"].flag();
-    battle["isClear"] = true;
-    call.reply["isBattleCleared"] = first;
-    call.reply["isQuestCleared"] = 0;
-    if (!first) return;
-    if (difficulty == normal)
-        for (auto& function : call.world.table("functionRelease"))
-            if (function["battleId"].text() == battleId)
-                call.player.profile["releasedFunction"] =
-                    call.player.profile["releasedFunction"].number() | functionBit(function["id"].text());
+bool isCleared(Call& call, const string& battleId, int64_t difficulty) {
+    return call.player.find("PlayerQuestBattleProgress",
+                            {{"battleId", battleId}, {"difficulty", difficulty}, {"isClear", true}});
+}
 
+void releaseFunctions(Call& call, const string& battleId) {
+    Json& released = call.player.profile["releasedFunction"];
+    for (auto& function : call.world.table("functionRelease"))
+        if (function["battleId"].text() == battleId)
+            released = released.number() | functionBit(function["id"].text());
+}
+
+// Story battles count at normal difficulty only.
+bool isQuestDone(Call& call, const string& questId, int64_t difficulty) {
+    return ranges::all_of(call.world.table("battle"), [&](const Json& battle) {
+        string id = World::idOf(battle);
+        bool counts = questOf(id) == questId && (difficulty == normal || battle["scenarioId"].text().empty());
+        return !counts || isCleared(call, id, difficulty);
+    });
+}
+
+// Marks a battle, and with its last battle the quest, which opens the quest's next difficulty. Tells the
+// client what was cleared for the first time.
+void markCleared(Call& call, const string& battleId, int64_t difficulty) {
     string questId = questOf(battleId);
-    for (auto& row : call.world.table("battle")) {
-        string id = World::idOf(row);
-        bool counts = questOf(id) == questId && (difficulty == normal || row["scenarioId"].text().empty());
-        if (counts && !call.player.find("PlayerQuestBattleProgress",
-                                        {{"battleId", id}, {"difficulty", difficulty}, {"isClear", true}}))
-            return;
-    }
+    bool first = !isCleared(call, battleId, difficulty);
+    call.player.record("PlayerQuestBattleProgress",
+                       {{"battleId", battleId}, {"difficulty", difficulty}})["isClear"] = true;
+    if (first && difficulty == normal) releaseFunctions(call, battleId);
+
     Json& quest = questProgress(call, questId, difficulty);
-    if (quest["clear"].flag()) return;
-    quest["clear"] = true;
-    call.reply["isQuestCleared"] = 1;
-    for (auto& detail : call.world.table("battleDetail"))
-        if (questOf(World::idOf(detail).substr(0, battleId.size())) == questId &&
-            detail["difficulty"].number() == difficulty + 1) {
-            questProgress(call, questId, difficulty + 1);
-            break;
-        }
+    bool firstQuest = !quest["clear"].flag() && isQuestDone(call, questId, difficulty);
+    if (firstQuest) {
+        quest["clear"] = true;
+        for (auto& detail : call.world.table("battleDetail"))
+            if (World::idOf(detail).starts_with(questId + "_") &&
+                detail["difficulty"].number() == difficulty + 1)
+                questProgress(call, questId, difficulty + 1);
+    }
+    call.reply["isBattleCleared"] = int(first);
+    call.reply["isQuestCleared"] = int(firstQuest);
 }
 
 // Quests whose prerequisite is cleared get a progress record; their ids are told once.
@@ -92,7 +100,6 @@ void endBattleStory(Call& call) {
     if (call.world.row("battle", battleId)["scenarioId"] != call.asked["scenarioId"]) throw Refusal{failed};
     tellStory(call);
     markCleared(call, battleId, normal);
-    call.reply["isBattleCleared"] = int(call.reply["isBattleCleared"].flag());
     call.reply["ClearedId"] = battleId;
 }
 
@@ -197,6 +204,7 @@ Json collectDrops(Call& call, const string& battleId, const Json& detail) {
         call.player.giveReward(call.world, row[reward].text(), percent);
     };
     for (string slot : {"1", "2", "3", "4"}) roll(detail, "drop" + slot, "prob" + slot);
+    // Enemy ids go on with the difficulty and two digits.
     string enemies = battleId + "_" + detail["difficulty"].text();
     for (auto& enemy : call.world.table("enemy"))
         if (enemy["id"].text().starts_with(enemies) && enemy["id"].text().size() == enemies.size() + 2)
@@ -225,14 +233,28 @@ void addEventPoints(Call& call, const string& battleId, int64_t points) {
     }
 }
 
+// Each unit gains the battle's experience and what it earned by its own deeds, as the log's last entry says.
+void raiseUnits(Call& call, const string& battleId, int64_t experience) {
+    int64_t percent = campaignPercent(call.world, Campaign::experience, battleId);
+    Json log = Json::parse(call.text("log")), result;
+    if (!log.items().empty()) result = Json::parse(log.items().back().text());
+    for (auto& unit : result["users"].items())
+        if (Json* card = call.player.find("CardList", {{"id", unit["cardId"]}}))
+            (*card)["exp"] = (*card)["exp"].number() + experience * percent / 100 +
+                             clamp<int64_t>(unit["addExp"].number(), 0, 100000) * percent / 100;
+}
+
+void finishBattle(Call& call, const Json& battle) {
+    call.player.account.erase("battle");
+    call.player.account["finished"] = battle["id"];
+}
+
 void winBattle(Call& call) {
     Json battle = runningBattle(call);
     string battleId = battle["mapId"].text();
-    auto& detail = detailOf(call, battleId, battle["difficulty"].number());
+    int64_t difficulty = battle["difficulty"].number();
+    auto& detail = detailOf(call, battleId, difficulty);
     Json rewards = collectDrops(call, battleId, detail);
-    bool won =
-        call.player.find("PlayerQuestBattleProgress",
-                         {{"battleId", battleId}, {"difficulty", battle["difficulty"]}, {"isClear", true}});
     auto earn = [&](const string& reward) {
         if (call.world.row("reward", reward).isNull()) return;
         Json earned;
@@ -240,54 +262,41 @@ void winBattle(Call& call) {
         rewards.add(earned);
         call.player.giveReward(call.world, reward);
     };
-    if (!won) earn(detail["reward"].text());
-    markCleared(call, battleId, battle["difficulty"].number());
+    if (!isCleared(call, battleId, difficulty)) earn(detail["reward"].text());
+    markCleared(call, battleId, difficulty);
 
     // The stars that the client judged: each pays once.
-    Json& progress = call.player.record("PlayerQuestBattleProgress",
-                                        {{"battleId", battleId}, {"difficulty", battle["difficulty"]}});
+    Json& progress =
+        call.player.record("PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
     Json stars = Json::parse(call.text("stars"));
-    for (size_t i = 0; i < 3; i++) {
-        string mission = "mission" + to_string(i + 1);
-        bool before = progress[mission].flag(), now = i < stars.items().size() && stars.items()[i].flag();
-        if (now && !before) earn(detail["mission_reward" + to_string(i + 1)].text());
-        progress[mission] = before || now;
+    for (size_t i = 0; i < min<size_t>(3, stars.items().size()); i++) {
+        string number = to_string(i + 1);
+        if (!stars.items()[i].flag() || progress["mission" + number].flag()) continue;
+        progress["mission" + number] = true;
+        earn(detail["mission_reward" + number].text());
     }
 
-    // Each unit gains the battle's experience and what it earned by its own deeds.
-    int64_t percent = campaignPercent(call.world, Campaign::experience, battleId);
-    Json log = Json::parse(call.text("log")), result;
-    if (!log.items().empty()) result = Json::parse(log.items().back().text());
-    for (auto& unit : result["users"].items())
-        if (Json* card = call.player.find("CardList", {{"id", unit["cardId"]}}))
-            (*card)["exp"] = (*card)["exp"].number() + detail["unit_exp"].number() * percent / 100 +
-                             clamp<int64_t>(unit["addExp"].number(), 0, 100000) * percent / 100;
-
+    raiseUnits(call, battleId, detail["unit_exp"].number());
     call.reply["tutorial"] = true;
     call.reply["option"] = 0;
     call.reply["clearedBattleId"] = battleId;
-    call.reply["isBattleCleared"] = int(call.reply["isBattleCleared"].flag());
     call.reply["rewards"] = rewards;
     rankUp(call, detail["player_exp"].number());
     addEventPoints(call, battleId, detail["ap"].number() * 10);
     call.player.progress(call.world, "battle_win");
-    call.player.account.erase("battle");
-    call.player.account["finished"] = battle["id"];
+    finishBattle(call, battle);
 }
 
 void loseBattle(Call& call) {
-    Json battle = runningBattle(call);
-    call.player.account.erase("battle");
-    call.player.account["finished"] = battle["id"];
+    finishBattle(call, runningBattle(call));
 }
 
 void skipBattle(Call& call) {
     string battleId = call.text("mapId");
     int64_t runs = call.number("useTicketNum"), difficulty = call.number("difficulty");
     auto& detail = detailOf(call, battleId, difficulty);
-    bool cleared = call.player.find("PlayerQuestBattleProgress",
-                                    {{"battleId", battleId}, {"difficulty", difficulty}, {"isClear", true}});
-    if (runs < 1 || runs > detail["ticket_num"].number() || !cleared) throw Refusal{failed};
+    if (runs < 1 || runs > detail["ticket_num"].number() || !isCleared(call, battleId, difficulty))
+        throw Refusal{failed};
     call.player.pay(Kind::item, skipTicket, runs, failed);
     call.player.spendStamina(call.world, runs * staminaCost(call, battleId, detail), failed);
     countPlay(call, questOf(battleId), runs);

@@ -66,8 +66,8 @@ Json Game::run(const string& path, const string& identity, const Json& asked) {
     Player player = Player::load(Json::read(file));
     string uuId = player.account["uuId"].text();
     if (uuId != identity || uuId != asked["uuId"].text()) return result(accountStopped);
-    if (!path.starts_with("Initial/") && asked["dataVersion"].number() < world.dataVersion)
-        return result(dataUpdated);
+    int64_t version = asked["dataVersion"].number();
+    if (version && version < world.dataVersion && !path.starts_with("Initial/")) return result(dataUpdated);
     return carryOut(*operation, player, asked);
 }
 
