@@ -1,0 +1,74 @@
+#include "net/OpenBundle.h"
+
+using engine::Bundle;
+
+namespace {
+
+const std::string root = "assets/editor/resources/asset/";
+
+// An animation goes by its path in the bundle, without the extension: so its template names it.
+std::string animationName(std::string_view path) {
+    path.remove_prefix(std::min(path.size(), root.size()));
+    return std::string(path.substr(0, path.rfind('.')));
+}
+
+} // namespace
+
+const Asset& OpenBundle::asset(std::string_view path) {
+    static const Asset none;
+    if (!bundle_) return none;
+    const Bundle::Asset* found = path.empty() ? bundle_->main() : bundle_->find(root + std::string(path));
+    return found ? load(*found) : none;
+}
+
+void OpenBundle::loadAll() {
+    if (!bundle_) return;
+    for (const Bundle::Asset& each : bundle_->assets()) load(each);
+}
+
+const Asset& OpenBundle::load(const Bundle::Asset& asset) {
+    if (const auto known = made_.find(asset.path); known != made_.end()) return known->second;
+    Asset made;
+    engine::guarded(asset.path, [&] { made = make(asset); });
+    return made_[asset.path] = std::move(made);
+}
+
+Asset OpenBundle::make(const Bundle::Asset& asset) {
+    const auto kept = [](auto pointer) { return pointer ? Asset(std::move(pointer)) : Asset(); };
+    switch (asset.kind) {
+    case Bundle::Kind::Texture:
+        return kept(engine::Texture::fromMemory(std::string(asset.bytes), asset.path));
+    case Bundle::Kind::Sound:
+        return kept(engine::SoundClip::fromMemory(std::string(asset.bytes), asset.path));
+    case Bundle::Kind::Animation:
+        return kept(engine::Animation::read(asset.bytes, animationName(asset.path),
+                                            [this](const std::string& image) { return texture(image); }));
+    case Bundle::Kind::Atlas: return makeAtlas(asset);
+    case Bundle::Kind::Template: return makeTemplate(asset);
+    case Bundle::Kind::Data: break;
+    }
+    return std::string(asset.bytes);
+}
+
+engine::TexturePtr OpenBundle::texture(const std::string& path) {
+    const auto* found = std::get_if<engine::TexturePtr>(&asset(path));
+    return found ? *found : nullptr;
+}
+
+Asset OpenBundle::makeAtlas(const Bundle::Asset& asset) {
+    const auto atlas = std::make_shared<engine::SpriteAtlas>();
+    const engine::Json names = engine::Json::parse(asset.bytes);
+    for (const auto& [name, path] : names.members()) {
+        auto sprite = std::make_shared<engine::Sprite>(*engine::Sprite::create(texture(path.asText())));
+        sprite->name = name;
+        atlas->add(std::move(sprite));
+    }
+    return engine::SpriteAtlasPtr(atlas);
+}
+
+// Its objects find the bundle's animations by name, so these have to be there first.
+Asset OpenBundle::makeTemplate(const Bundle::Asset& asset) {
+    for (const Bundle::Asset& each : bundle_->assets())
+        if (each.kind == Bundle::Kind::Animation) load(each);
+    return engine::Template::fromJson(engine::Json::parse(asset.bytes), asset.path);
+}
