@@ -1,5 +1,7 @@
 #include "engine/draw/Brush.h"
 
+#include "engine/draw/Atlas.h"
+
 #include <algorithm>
 
 namespace engine {
@@ -19,8 +21,18 @@ void Brush::moveTo(const Matrix& matrix, const View& view, float alpha) {
 }
 
 void Brush::setTexture(Texture* texture) {
-    if (runs.empty() || runs.back().texture != texture || runs.back().first < objectFirst_)
-        runs.push_back({texture, int(vertices.size())});
+    use(texture ? texture->onCard() : Texture::OnCard{Atlas::texture(), Atlas::white(), {}});
+}
+
+void Brush::setAtlas() {
+    use({Atlas::texture()});
+}
+
+void Brush::use(const Texture::OnCard& place) {
+    uvCorner_ = place.corner;
+    uvSize_ = place.size;
+    if (runs.empty() || runs.back().texture != place.texture || runs.back().first < objectFirst_)
+        runs.push_back({place.texture, int(vertices.size())});
 }
 
 void Brush::clear() {
@@ -41,26 +53,23 @@ void Brush::rect(Rect area, Rect uv, Color color) {
     const SDL_Color tinted = tint(color);
     const Vec2 corner = toPixels({area.x, area.y}), right = x_ * area.w, up = y_ * area.h;
     const float low = 1 - uv.y, high = low - uv.h, end = uv.x + uv.w;
-    vertices.push_back({{corner.x, corner.y}, tinted, {uv.x, low}});
-    vertices.push_back({{corner.x + right.x, corner.y + right.y}, tinted, {end, low}});
-    vertices.push_back({{corner.x + up.x, corner.y + up.y}, tinted, {uv.x, high}});
-    vertices.push_back({{corner.x + right.x + up.x, corner.y + right.y + up.y}, tinted, {end, high}});
+    add(corner, tinted, uv.x, low);
+    add(corner + right, tinted, end, low);
+    add(corner + up, tinted, uv.x, high);
+    add(corner + right + up, tinted, end, high);
 }
 
 void Brush::quad(const Vec2 (&corners)[4], const Vec2 (&uvs)[4], const Color (&colors)[4]) {
-    for (int i = 0; i < 4; ++i) {
-        const Vec2 place = toPixels(corners[i]);
-        vertices.push_back({{place.x, place.y}, tint(colors[i]), {uvs[i].x, 1 - uvs[i].y}});
-    }
+    for (int i = 0; i < 4; ++i) add(toPixels(corners[i]), tint(colors[i]), uvs[i].x, 1 - uvs[i].y);
 }
 
 void Brush::pixelRect(Rect p, Rect uv, Color color) {
     const SDL_Color tinted = tint(color);
     const float low = 1 - uv.y, high = low - uv.h, end = uv.x + uv.w;
-    vertices.push_back({{p.x, p.y + p.h}, tinted, {uv.x, low}});
-    vertices.push_back({{p.x + p.w, p.y + p.h}, tinted, {end, low}});
-    vertices.push_back({{p.x, p.y}, tinted, {uv.x, high}});
-    vertices.push_back({{p.x + p.w, p.y}, tinted, {end, high}});
+    add({p.x, p.y + p.h}, tinted, uv.x, low);
+    add({p.x + p.w, p.y + p.h}, tinted, end, low);
+    add({p.x, p.y}, tinted, uv.x, high);
+    add({p.x + p.w, p.y}, tinted, end, high);
 }
 
 namespace {

@@ -29,6 +29,8 @@ public:
 
     // What follows is cut from this texture; none: plain colour.
     void setTexture(Texture* texture);
+    // Or from the whole atlas.
+    void setAtlas();
     // What follows adds its light instead of covering.
     bool additive = false;
 
@@ -53,7 +55,7 @@ public:
 
     // Painted so far: four vertices for each rectangle, cut into runs of one object and one texture.
     struct Run {
-        Texture* texture;
+        SDL_Texture* texture;
         int first;
     };
     std::vector<SDL_Vertex> vertices;
@@ -62,8 +64,13 @@ public:
 
 private:
     SDL_Color tint(Color color) const;
+    void use(const Texture::OnCard& place);
+    void add(Vec2 place, SDL_Color color, float u, float v) {
+        vertices.push_back(
+            {{place.x, place.y}, color, {uvCorner_.x + u * uvSize_.x, uvCorner_.y + v * uvSize_.y}});
+    }
 
-    Vec2 x_, y_, origin_;
+    Vec2 x_, y_, origin_, uvCorner_, uvSize_;
     float alpha_ = 1, scale_ = 1, viewScale_ = 1;
     int objectFirst_ = 0;
 };

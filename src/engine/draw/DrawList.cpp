@@ -112,10 +112,9 @@ void DrawList::submit(std::span<const ClipArea> clips) const {
             isHidden = area.w <= 0 || area.h <= 0;
             SDL_RenderSetClipRect(Card::renderer, clip < 0 ? nullptr : &area);
         }
-        SDL_Texture* const texture = batch.texture ? batch.texture->onCard() : nullptr;
-        if (isHidden || (batch.texture && !texture)) continue;
+        if (isHidden || !batch.texture) continue;
         const SDL_Vertex* first = brush_.vertices.data() + batch.first;
-        SDL_RenderGeometry(Card::renderer, texture, first, batch.count, quadIndices(batch.count),
+        SDL_RenderGeometry(Card::renderer, batch.texture, first, batch.count, quadIndices(batch.count),
                            batch.count / 4 * 6);
     }
     if (clip >= 0) SDL_RenderSetClipRect(Card::renderer, nullptr);

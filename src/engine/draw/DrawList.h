@@ -21,7 +21,7 @@ public:
         float depth = 0;
         // As they were painted last.
         uint32_t changes = 0, placeChanges = 0;
-        Texture* texture = nullptr;
+        SDL_Texture* texture = nullptr;
         int first = 0, count = 0;
         bool isOneRun = true;
     };
@@ -40,7 +40,7 @@ public:
 
 private:
     struct Batch {
-        Texture* texture;
+        SDL_Texture* texture;
         int clip, first, count;
     };
     void paintAll();

@@ -26,7 +26,7 @@ void drawStage() {
 }
 
 void drawInto(Texture& target) {
-    SDL_SetRenderTarget(Card::renderer, target.onCard());
+    SDL_SetRenderTarget(Card::renderer, target.onCard().texture);
     drawStage();
     SDL_SetRenderTarget(Card::renderer, nullptr);
 }
@@ -87,7 +87,7 @@ void Screen::draw() {
     if (!isOpen()) return;
     if (state.lower) {
         drawInto(*state.lower);
-        SDL_RenderCopy(Card::renderer, state.lower->onCard(), nullptr, nullptr);
+        SDL_RenderCopy(Card::renderer, state.lower->onCard().texture, nullptr, nullptr);
     } else {
         drawStage();
     }

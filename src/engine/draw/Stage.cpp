@@ -128,7 +128,7 @@ Gathered& gathered() {
 
 void submit(Camera& camera, const DrawList& list) {
     if (!camera.target) return list.submit(gathered().clips);
-    SDL_Texture* const target = camera.target->onCard();
+    SDL_Texture* const target = camera.target->onCard().texture;
     if (!target) return;
     SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
     if (SDL_SetRenderTarget(Card::renderer, target) != 0) {
@@ -145,16 +145,22 @@ void submit(Camera& camera, const DrawList& list) {
 
 } // namespace
 
-void Stage::draw() {
+void Stage::update() {
     Gathered& all = gathered();
-    // Once more when painting itself made what was painted old: the atlas of glyphs grew.
-    for (int round = 0; round < 4; ++round) {
+    Texture::uploadWritten();
+    // Once more when painting itself made what was painted old: the atlas began anew.
+    for (int round = 0; round < 2; ++round) {
         all.refresh();
         for (auto& show : all.shows)
             if (show->canvas) show->canvas->fit();
         for (auto& show : all.shows) show->list.update(show->view());
         if (!all.isOld) break;
     }
+}
+
+void Stage::draw() {
+    update();
+    Gathered& all = gathered();
     for (auto& show : all.shows) {
         if (show->camera)
             submit(*show->camera, show->list);
@@ -170,6 +176,7 @@ void Stage::render(Camera& camera) {
     Show show;
     show.camera = &camera;
     all.fill(show);
+    Texture::uploadWritten();
     show.list.update(show.view());
     submit(camera, show.list);
 }

@@ -10,6 +10,9 @@ namespace engine {
 
 class Stage {
 public:
+    // Brings the lists up to date; drawing does it by itself.
+    static void update();
+
     // Draws it to where the card draws now; cameras with a target draw there.
     static void draw();
 

@@ -1,7 +1,9 @@
 #include "engine/draw/Texture.h"
 
 #include "engine/Log.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/Stage.h"
 
 #include <SDL_image.h>
 
@@ -44,10 +46,11 @@ Pixel divided(Pixel p) {
 struct Texture::Source {
     std::string bytes; // from memory
     std::string path;  // or where they are
-    bool isDrawing = false;
+    bool isFine = false;
 
     // Line drawings go to the card with more pixels than they count, so that they are sharp on every screen.
-    static constexpr int finer = 2;
+    // Whole backgrounds do not: they would take long, and have little to sharpen.
+    static constexpr int finer = 2, largestFineArea = 300'000;
 
     SDL_RWops* open() const {
         return path.empty() ? SDL_RWFromConstMem(bytes.data(), int(bytes.size()))
@@ -66,6 +69,44 @@ struct Texture::Source {
     }
 };
 
+struct Texture::Copy {
+    SDL_Texture* own = nullptr;
+    Atlas::Place place; // or a part of the atlas
+    int width, height;  // its pixels, which may be finer than the texture's
+    const uint32_t age = Card::age;
+
+    Copy(int width, int height) : width(width), height(height) {}
+    Copy(const Copy&) = delete;
+    ~Copy() {
+        Atlas::giveBack(place);
+        if (own && age == Card::age && Card::renderer) SDL_DestroyTexture(own);
+    }
+    bool isThere() const { return own ? age == Card::age : Atlas::has(place); }
+};
+
+namespace {
+
+// Those that were written to after the card had got them. The dead take themselves out.
+std::vector<Texture*>& written() {
+    static std::vector<Texture*> all;
+    return all;
+}
+
+// With a rim that repeats the pixels at the edges, for drawing between pixels.
+std::vector<Pixel> withRim(const std::vector<Pixel>& pixels, int width, int height) {
+    std::vector<Pixel> rimmed(size_t(width + 2) * (height + 2));
+    for (int row = 0; row < height + 2; ++row) {
+        const auto from = pixels.begin() + size_t(std::clamp(row - 1, 0, height - 1)) * width;
+        const auto to = rimmed.begin() + size_t(row) * (width + 2);
+        *to = *from;
+        std::copy_n(from, width, to + 1);
+        *(to + width + 1) = *(from + width - 1);
+    }
+    return rimmed;
+}
+
+} // namespace
+
 Texture::Texture(int width, int height) : width_(width), height_(height), oldFrom_(0), oldTo_(height) {
     if (width <= 0 || height <= 0 || width > 16384 || height > 16384)
         throw std::invalid_argument("a texture cannot measure " + std::to_string(width) + " x " +
@@ -73,7 +114,7 @@ Texture::Texture(int width, int height) : width_(width), height_(height), oldFro
 }
 
 Texture::~Texture() {
-    if (card_ && cardAge_ == Card::age && Card::renderer) SDL_DestroyTexture(card_);
+    std::erase(written(), this);
 }
 
 TexturePtr Texture::create(int width, int height) {
@@ -105,11 +146,11 @@ TexturePtr Texture::fromSource(std::unique_ptr<Source> source, std::string_view 
     guarded("picture " + std::string(name), [&] {
         const Surface surface = source->decode();
         if (SDL_RWops* file = source->open()) {
-            source->isDrawing = IMG_isSVG(file);
+            source->isFine = IMG_isSVG(file) && surface->w * surface->h <= Source::largestFineArea;
             SDL_RWclose(file);
         }
         TexturePtr made(new Texture(surface->w, surface->h));
-        if (!source->isDrawing) made->pixels_ = pixelsOf(*surface);
+        if (!source->isFine) made->pixels_ = pixelsOf(*surface);
         made->source_ = std::move(source);
         texture = std::move(made);
     });
@@ -126,9 +167,9 @@ void Texture::needPixels() {
 
 std::vector<Pixel> Texture::readCard() const {
     std::vector<Pixel> pixels(size_t(width_) * height_);
-    if (!card_ || cardAge_ != Card::age) return pixels;
+    if (!copy_ || !copy_->isThere()) return pixels;
     SDL_Texture* before = SDL_GetRenderTarget(Card::renderer);
-    SDL_SetRenderTarget(Card::renderer, card_);
+    SDL_SetRenderTarget(Card::renderer, copy_->own);
     SDL_RenderReadPixels(Card::renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width_ * 4);
     SDL_SetRenderTarget(Card::renderer, before);
     std::ranges::transform(pixels, pixels.begin(), divided);
@@ -143,7 +184,7 @@ std::vector<Pixel> Texture::read(int x, int y, int width, int height) {
         std::copy_n(pixels_.begin() + size_t(height_ - 1 - row) * width_ + left, right - left,
                     block.begin() + size_t(row - y) * width + (left - x));
     // What can be had again need not stay.
-    if (target_ || (source_ && oldTo_ <= oldFrom_)) pixels_ = {};
+    if (target_ || (source_ && isUpToDate())) pixels_ = {};
     return block;
 }
 
@@ -151,7 +192,7 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
     if (pixels.size() < size_t(std::max(width, 0)) * std::max(height, 0))
         throw std::invalid_argument("fewer pixels than the block has");
     needPixels();
-    if (source_) oldFrom_ = 0, oldTo_ = height_; // a finer drawing on the card makes room for the pixels
+    if (source_) markWritten(0, height_); // a finer drawing on the card makes room for the pixels
     source_ = nullptr;
     const int left = std::max(x, 0), right = std::min(x + width, width_);
     const int low = std::max(y, 0), high = std::min(y + height, height_);
@@ -159,9 +200,22 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
     for (int row = low; row < high; ++row)
         std::copy_n(pixels.begin() + size_t(row - y) * width + (left - x), right - left,
                     pixels_.begin() + size_t(height_ - 1 - row) * width_ + left);
-    const bool upToDate = oldTo_ <= oldFrom_;
-    oldFrom_ = upToDate ? height_ - high : std::min(oldFrom_, height_ - high);
-    oldTo_ = upToDate ? height_ - low : std::max(oldTo_, height_ - low);
+    markWritten(height_ - high, height_ - low);
+}
+
+void Texture::markWritten(int fromRow, int toRow) {
+    if (isUpToDate()) {
+        written().push_back(this);
+        oldFrom_ = fromRow;
+        oldTo_ = toRow;
+    } else {
+        oldFrom_ = std::min(oldFrom_, fromRow);
+        oldTo_ = std::max(oldTo_, toRow);
+    }
+}
+
+void Texture::uploadWritten() {
+    for (Texture* texture : std::exchange(written(), {})) texture->onCard();
 }
 
 void Texture::fill(Pixel pixel) {
@@ -177,58 +231,61 @@ bool Texture::savePng(const std::string& path) {
     return false;
 }
 
-SDL_Texture* Texture::onCard() {
-    if (!Card::renderer) return nullptr;
-    const bool lost = cardAge_ != Card::age;
-    if (lost) {
-        card_ = nullptr;
-        cardAge_ = Card::age;
-        oldFrom_ = 0;
-        oldTo_ = height_;
-    }
-    if (oldFrom_ < oldTo_) {
+Texture::OnCard Texture::onCard() {
+    if (!Card::renderer) return {};
+    const bool isThere = copy_ && copy_->isThere();
+    if (!isThere || !isUpToDate()) {
+        if (!isThere) oldFrom_ = 0, oldTo_ = height_;
         guarded("texture", [&] { upload(); });
         oldFrom_ = oldTo_ = 0;
     }
-    return card_;
+    if (!copy_) return {};
+    if (copy_->own) return {copy_->own};
+    const float share = 1.f / float(Atlas::side());
+    const auto& [x, y, width, height, edition] = copy_->place;
+    return {Atlas::texture(), Vec2{x + 1.f, y + 1.f} * share, Vec2{width - 2.f, height - 2.f} * share};
 }
 
 void Texture::upload() {
     Surface fine;
-    if (source_ && source_->isDrawing)
-        fine = source_->decode(width_ * Source::finer, height_ * Source::finer);
+    if (source_ && source_->isFine) fine = source_->decode(width_ * Source::finer, height_ * Source::finer);
     const int width = fine ? fine->w : width_, height = fine ? fine->h : height_;
+    const bool isSmall = !target_ && Atlas::suits(width, height);
 
-    int had = 0;
-    if (card_) SDL_QueryTexture(card_, nullptr, nullptr, &had, nullptr);
-    if (!card_ || had != width) {
-        if (card_) SDL_DestroyTexture(card_);
-        card_ =
-            SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32,
-                              target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width, height);
-        if (!card_) throw sdlError("no room on the card");
-        SDL_SetTextureBlendMode(card_, Card::blending());
-        SDL_SetTextureScaleMode(card_, SDL_ScaleModeLinear);
-        if (target_ && pixels_.empty()) {
-            SDL_Texture* before = SDL_GetRenderTarget(Card::renderer);
-            SDL_SetRenderTarget(Card::renderer, card_);
-            SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 0);
-            SDL_RenderClear(Card::renderer);
-            SDL_SetRenderTarget(Card::renderer, before);
-            return;
+    if (!copy_ || !copy_->isThere() || copy_->width != width) {
+        if (copy_ && copy_->isThere()) Stage::repaint(); // who painted with the old copy must see the new one
+        copy_ = nullptr;
+        auto copy = std::make_unique<Copy>(width, height);
+        if (isSmall) {
+            copy->place = Atlas::take(width + 2, height + 2);
+        } else {
+            copy->own = SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32,
+                                          target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
+                                          width, height);
+            if (!copy->own) throw sdlError("no room on the card");
+            SDL_SetTextureBlendMode(copy->own, Card::blending());
+            SDL_SetTextureScaleMode(copy->own, SDL_ScaleModeLinear);
         }
+        copy_ = std::move(copy);
     }
+
     std::vector<Pixel> rows;
-    SDL_Rect area{0, 0, width, height};
     if (fine) {
         rows = pixelsOf(*fine);
+    } else if (target_ && pixels_.empty()) {
+        rows.resize(size_t(width_) * height_);
     } else {
         needPixels();
-        area = {0, oldFrom_, width_, oldTo_ - oldFrom_};
+        if (isSmall) oldFrom_ = 0, oldTo_ = height_;
         rows.assign(pixels_.begin() + size_t(oldFrom_) * width_, pixels_.begin() + size_t(oldTo_) * width_);
     }
     std::ranges::transform(rows, rows.begin(), multiplied);
-    SDL_UpdateTexture(card_, &area, rows.data(), width * 4);
+    if (isSmall) {
+        Atlas::fill(copy_->place, withRim(rows, width, height));
+    } else {
+        const SDL_Rect area{0, fine ? 0 : oldFrom_, width, fine ? height : oldTo_ - oldFrom_};
+        SDL_UpdateTexture(copy_->own, &area, rows.data(), width * 4);
+    }
     if (source_ || target_) pixels_ = {};
 }
 

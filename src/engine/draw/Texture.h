@@ -53,16 +53,27 @@ public:
 
     bool savePng(const std::string& path);
 
-    // For the renderer: the card's copy, made or brought up to date now. None when there is no screen.
-    SDL_Texture* onCard();
+    // For the renderer: the card's copy, made or brought up to date now. Small pictures are parts of a larger
+    // one.
+    struct OnCard {
+        SDL_Texture* texture = nullptr; // none: there is no screen, or no room
+        Vec2 corner, size{1, 1};        // its upper left and its extent there, in shares
+    };
+    OnCard onCard();
     bool isTarget() const { return target_; }
+
+    // Brings to the card what was written since the last frame.
+    static void uploadWritten();
 
 private:
     struct Source; // the picture as it came, to decode the pixels from again
+    struct Copy;   // the card's copy
 
     Texture(int width, int height);
     static TexturePtr fromSource(std::unique_ptr<Source> source, std::string_view name);
     void needPixels();
+    void markWritten(int fromRow, int toRow);
+    bool isUpToDate() const { return oldTo_ <= oldFrom_; }
     void upload();
     std::vector<Pixel> readCard() const;
 
@@ -70,9 +81,8 @@ private:
     bool target_ = false;
     std::unique_ptr<Source> source_; // none once it was written to
     std::vector<Pixel> pixels_;      // the top row first; empty while they can be had again
-    SDL_Texture* card_ = nullptr;
-    uint32_t cardAge_ = 0; // which opening of the screen the card's copy belongs to
-    int oldFrom_, oldTo_;  // the rows that the card has not got yet, from the top
+    std::unique_ptr<Copy> copy_;
+    int oldFrom_, oldTo_; // the rows that the card has not got yet, from the top
 };
 
 } // namespace engine

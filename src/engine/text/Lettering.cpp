@@ -1,7 +1,7 @@
 #include "engine/text/Lettering.h"
 
 #include "engine/draw/Brush.h"
-#include "engine/text/GlyphAtlas.h"
+#include "engine/text/Glyphs.h"
 #include "engine/text/Typesetter.h"
 
 namespace engine {
@@ -41,7 +41,7 @@ public:
         const float drawn = letter.size * brush_.scale();
         const int pixels = int(isAtRest_ ? std::round(drawn)
                                          : std::ceil(std::exp2(std::ceil(std::log2(drawn) * 4 - 0.01f) / 4)));
-        const Glyph& glyph = GlyphAtlas::glyph(font_.face(letter.bold), letter.character, pixels);
+        const Glyph& glyph = glyphOf(font_.face(letter.bold), letter.character, pixels);
         if (glyph.box.w <= 0) return;
         const Rect& box = glyph.box;
         if (isExact_) {
@@ -69,7 +69,7 @@ private:
 void Lettering::paint(Brush& brush) {
     if (color->a <= 0 || text->empty() || brush.scale() <= 0) return;
     const Layout& laid = layout();
-    brush.setTexture(&GlyphAtlas::texture());
+    brush.setAtlas();
     GlyphPainter painter(brush, *font);
     const auto colorOf = [&](const Layout::Glyph& glyph) {
         return glyph.color ? glyph.color->withAlpha(glyph.color->a * color->a) : *color;

@@ -1,0 +1,54 @@
+#include "engine/text/Glyphs.h"
+
+#include "engine/draw/Atlas.h"
+#include "engine/text/Face.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace engine {
+namespace {
+
+Glyph cut(FT_Face face, char32_t character, int pixels) {
+    if (!face || FT_Set_Pixel_Sizes(face, 0, pixels) != 0 ||
+        FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0)
+        return {};
+    const FT_GlyphSlot slot = face->glyph;
+    const FT_Bitmap& bitmap = slot->bitmap;
+    if (bitmap.width == 0 || bitmap.rows == 0) return {};
+
+    // A clear rim, so that turned and scaled glyphs have soft edges.
+    const int width = int(bitmap.width) + 2, height = int(bitmap.rows) + 2;
+    std::vector<Pixel> white(size_t(width) * height);
+    for (int row = 0; row < height - 2; ++row)
+        for (int column = 0; column < width - 2; ++column) {
+            const uint8_t cover = bitmap.buffer[row * bitmap.pitch + column];
+            white[size_t(row + 1) * width + column + 1] = {cover, cover, cover, cover};
+        }
+    const Atlas::Place place = Atlas::take(width, height);
+    Atlas::fill(place, white);
+
+    const float side = float(Atlas::side());
+    return {{float(place.x) / side, 1 - float(place.y + height) / side, float(width) / side,
+             float(height) / side},
+            {float(slot->bitmap_left - 1), float(slot->bitmap_top - int(bitmap.rows) - 1), float(width),
+             float(height)}};
+}
+
+} // namespace
+
+const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels) {
+    static std::unordered_map<uint64_t, Glyph> known;
+    static uint32_t edition = 0;
+    pixels = std::clamp(pixels, 1, 512);
+    const uint64_t key = uint64_t(face.id) << 32 | uint64_t(pixels) << 21 | character;
+    if (edition == Atlas::edition())
+        if (const auto found = known.find(key); found != known.end()) return found->second;
+
+    const Glyph made = cut(face.face, character, pixels);
+    if (edition != Atlas::edition()) known.clear(); // all others are gone
+    edition = Atlas::edition();
+    return known[key] = made;
+}
+
+} // namespace engine

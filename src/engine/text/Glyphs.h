@@ -1,0 +1,16 @@
+// The white pictures of characters in the atlas, each at the sizes that it is drawn at.
+#pragma once
+
+#include "engine/text/Font.h"
+
+namespace engine {
+
+struct Glyph {
+    Rect uv;  // in the atlas
+    Rect box; // in pixels, seen from the pen on the base line; empty: it shows nothing
+};
+
+// At a font size of so many pixels. Good until the atlas begins anew.
+const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels);
+
+} // namespace engine

@@ -1,0 +1,6 @@
+// Counts every new of this test program.
+#pragma once
+
+#include <cstddef>
+
+extern size_t allocations;

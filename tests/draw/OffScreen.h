@@ -1,0 +1,22 @@
+// A screen without a display, and a tree that is empty again after each test.
+#pragma once
+
+#include "engine/World.h"
+#include "engine/draw/Screen.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+class OffScreen : public ::testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        engine::Screen::open("test", 750, 1334);
+    }
+    static void TearDownTestSuite() { engine::Screen::close(); }
+    void TearDown() override { engine::World::clear(); }
+
+    // The colour on the screen at a point, from the lower left.
+    static engine::Pixel pixelAt(int x, int y) { return engine::Screen::picture()->read(x, y, 1, 1)[0]; }
+};
