@@ -8,8 +8,8 @@
 //
 // A key without a field is ignored, and a field without a key (or with null) stays as it was made. A key may
 // carry two underscores before the field's name. Fields are flags, numbers, texts, enumerations (by number),
-// records, and vectors of these. What the server wrote as another kind is taken where it is plain: "12" fills
-// a number, 12 fills a text. Any other value is logged and leaves the field alone.
+// records, and vectors of these or of shared records. What the server wrote as another kind is taken where it
+// is plain: "12" fills a number, 12 fills a text. Any other value is logged and leaves the field alone.
 //
 // A record with an operation `void afterRead()` completes itself there, as soon as its own object is read.
 #pragma once
@@ -18,6 +18,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -111,18 +112,33 @@ FieldType fieldType() {
         return {FieldKind::Record, &recordType<T>()};
 }
 
+// What a vector's element stands for: a shared record is read and written like one held by value.
+template <class T>
+struct Element {
+    using type = T;
+    static T& make(T& place) { return place; }
+    static const T& get(const T& place) { return place; }
+};
+template <class T>
+struct Element<std::shared_ptr<T>> {
+    using type = T;
+    static T& make(std::shared_ptr<T>& place) { return *(place = std::make_shared<T>()); }
+    static const T& get(const std::shared_ptr<T>& place) { return *place; }
+};
+
 template <class T>
 const ListType& listType() {
     static_assert(!std::is_same_v<T, bool>, "a vector of flags has no elements to point at");
     using List = std::vector<T>;
-    static const ListType type{fieldType<T>(),
-                               [](void* list) { static_cast<List*>(list)->clear(); },
-                               [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); },
-                               [](void* list) { static_cast<List*>(list)->pop_back(); },
-                               [](const void* list) { return static_cast<const List*>(list)->size(); },
-                               [](const void* list, size_t index) -> const void* {
-                                   return &(*static_cast<const List*>(list))[index];
-                               }};
+    static const ListType type{
+        fieldType<typename Element<T>::type>(),
+        [](void* list) { static_cast<List*>(list)->clear(); },
+        [](void* list) -> void* { return &Element<T>::make(static_cast<List*>(list)->emplace_back()); },
+        [](void* list) { static_cast<List*>(list)->pop_back(); },
+        [](const void* list) { return static_cast<const List*>(list)->size(); },
+        [](const void* list, size_t index) -> const void* {
+            return &Element<T>::get((*static_cast<const List*>(list))[index]);
+        }};
     return type;
 }
 

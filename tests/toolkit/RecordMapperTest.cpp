@@ -21,7 +21,7 @@ struct Thing {
     bool open = false;
     Colour colour{};
     Part main;
-    std::vector<Part> parts;
+    std::vector<std::shared_ptr<Part>> parts;
     std::vector<std::string> tags;
     int64_t big = 0;
     int derived = 0;
@@ -46,7 +46,7 @@ TEST(RecordMapper, FillsFieldsByNameAndCompletesTheRecord) {
     EXPECT_EQ(thing.colour, Colour::BLUE);
     EXPECT_EQ(thing.main.name, "blade");
     ASSERT_EQ(thing.parts.size(), 2u);
-    EXPECT_EQ(thing.parts[1].weight, 300);
+    EXPECT_EQ(thing.parts[1]->weight, 300);
     EXPECT_EQ(thing.tags, (std::vector<std::string>{"x", "y"}));
     EXPECT_EQ(thing.big, 9007199254740993);
 }
@@ -83,7 +83,7 @@ TEST(RecordMapper, LeavesOutABadRowAndRefusesABrokenText) {
 
 TEST(RecordMapper, WritesInTheOrderOfDeclaration) {
     Thing thing{.id = "t", .hp = 3, .growth = 0.5f, .open = true, .colour = Colour::BLUE};
-    thing.parts = {{"p", 1}};
+    thing.parts = {std::make_shared<Part>(Part{"p", 1})};
     thing.tags = {"x"};
     EXPECT_EQ(Vel::writeRecord(thing),
               R"({"id":"t","hp":3,"growth":0.5,"open":true,"colour":2,"main":{"name":"","weight":0},)"

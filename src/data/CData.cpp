@@ -1,0 +1,182 @@
+#include "data/CData.h"
+
+#include "data/TableLoader.h"
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "engine/file/Preferences.h"
+#include "engine/file/Resources.h"
+#include "engine/file/Settings.h"
+#include "toolkit/RecordMapper.h"
+
+#include <algorithm>
+
+namespace {
+
+engine::Ref<CData> instance;
+
+} // namespace
+
+CData::CData() = default;
+CData::~CData() = default;
+
+CData* CData::I() {
+    return instance.get();
+}
+
+void CData::created() {
+    USE_SERVER = engine::Preferences::getInt("USE_SERVER", 1) == 1;
+    if (instance) return object().destroy(); // the first one stays
+    instance = this;
+}
+
+// --- loading ---
+
+engine::Routine CData::loadFirstDataFromServer(Vel::DataRef tables, engine::Callback<void()> done) {
+    if (tables) {
+        for (const TableLoader& table : TableLoader::all()) {
+            const Vel::Value* text = tables->find(table.key);
+            if (!text) continue;
+            loadTable(table.key, text->text());
+            co_await engine::nextFrame();
+        }
+    }
+    done();
+}
+
+void CData::loadTable(std::string_view key, std::string text) {
+    const TableLoader* table = TableLoader::find(key);
+    if (!table) return;
+    if (text.empty() && !table->shipped.empty()) {
+        auto shipped = engine::Resources::text("on_server/" + std::string(table->shipped));
+        if (!shipped) return;
+        text = std::move(*shipped);
+    }
+    engine::guarded(key, [&] { table->load(*this, key, std::move(text)); });
+}
+
+void CData::resetAllDataInTitle() {
+    retired_.clear(); // whoever held these rows is gone by now
+    const auto forget = [&](auto&... tables) { (replace(tables), ...); };
+    forget(m_CharacterList, m_CharacterImageList, m_CharacterHomeVoiceList, m_MidMapList, m_QuestList,
+           m_QuestMissionList, m_BattleDataList, m_BattleDetailList, m_QuestMissionRewardList, m_EnemyList,
+           m_InMidMapList, m_SkillData, m_SkillCondition, m_RewardData, m_MapObjectData, m_SkillEffectData,
+           m_SkillRadius, m_MysteryMastery, m_MoveTypeData, m_TileTypeMoveData, m_ElementAdvantage,
+           m_SPAttackData, m_GachaInfo, m_GacahData, m_GacahContents, m_ScratchInfo, m_TileTypeData,
+           m_PlayerExpTable, m_CharacterExpTable, m_PlayerStatusTable, m_EquipList, m_EquipExpTable,
+           m_EquipSaleList, m_EquipEvolutionList, m_ExpBattleRate, m_characterEvolution, m_characterSkill,
+           m_shopList, m_shopItemList, m_Item, m_ItemPack, m_Buf, m_gameParameter, m_scenarioList, m_AIList,
+           m_AIMoveList, m_AllyList, m_WinloseCondition, m_loginBonus, m_loginBonusItem, m_ArenaData,
+           m_ArenaFloorExp, m_StepRewardData, m_MissionCategory, m_Mission, m_FunctionalTutorial,
+           m_FunctionReleaseList, m_Banner, m_Campaign, m_BgmList, m_HolidayList, m_itemGet);
+    retired_.push_back(std::exchange(m_ActiveMapData, nullptr));
+    m_ActiveMapBg = nullptr;
+    m_AttributionList.reset();
+}
+
+// --- tables on demand ---
+
+bool CData::isLoadedTemplateData(std::string_view key) const {
+    const std::pair<std::string_view, bool> onDemand[] = {
+        {"character_home_voice", bool(m_CharacterHomeVoiceList)},
+        {"skill", bool(m_SkillData)},
+        {"skill_radius", bool(m_SkillRadius)},
+        {"mystery_mastery", bool(m_MysteryMastery)},
+        {"characterSkill", bool(m_characterSkill)},
+        {"characterEvolution", bool(m_characterEvolution)},
+        {"equipEvolution", bool(m_EquipEvolutionList)},
+        {"buf", bool(m_Buf)},
+        {"skill_condition", bool(m_SkillCondition)},
+        {"shop", bool(m_shopList)},
+        {"shopItemList", bool(m_shopItemList)},
+        {"item_get", bool(m_itemGet)},
+    };
+    return std::ranges::count(onDemand, std::pair(key, true)) > 0;
+}
+
+namespace {
+
+// Table keys with the names by which the server knows them.
+using TableNames = std::vector<std::pair<std::string, std::string>>;
+
+void request(const TableNames&, const engine::Callback<void()>& done) {
+    done();
+}
+
+} // namespace
+
+void CData::LoadCharacterHomeVoice(engine::Callback<void()> done) {
+    request({{"character_home_voice", "CharacterHomeVoice"}}, done);
+}
+void CData::LoadSkillData(engine::Callback<void()> done) {
+    request({{"skill", "Skill"},
+             {"skill_radius", "SkillRadius"},
+             {"buf", "Buf"},
+             {"skill_condition", "SkillCondition"}},
+            done);
+}
+void CData::LoadCharacterSkillData(engine::Callback<void()> done) {
+    request({{"characterSkill", "CharacterSkill"}}, done);
+}
+void CData::LoadCharacterEvolution(engine::Callback<void()> done) {
+    request({{"characterEvolution", "CharacterEvolution"}}, done);
+}
+void CData::LoadEquipEvolution(engine::Callback<void()> done) {
+    request({{"equipEvolution", "EquipEvolution"}}, done);
+}
+void CData::LoadShop(engine::Callback<void()> done) {
+    request({{"shop", "Shop"}, {"shopItemList", "ShopItem"}}, done);
+}
+void CData::LoadItemGet(engine::Callback<void()> done) {
+    request({{"item_get", "ItemGet"}}, done);
+}
+
+// --- fixed values ---
+
+const std::string& CData::STORE_URL() {
+    return engine::Settings::text("storeUrl");
+}
+const std::string& CData::OFFICIAL_ACCOUNT_URL() {
+    return engine::Settings::text("officialAccountUrl");
+}
+
+const Vel::OrderedMap<SKILL_TYPE, std::string> CData::SKILL_TYPE_NAME{
+    {SKILL_TYPE::ATTACK, "アタックスキル"},  {SKILL_TYPE::SUPPORT, "サポートスキル"},
+    {SKILL_TYPE::PASSIVE, "パッシブスキル"}, {SKILL_TYPE::STATUS, "ステータススキル"},
+    {SKILL_TYPE::MYSTERY, "奥義"},           {SKILL_TYPE::SAPPORT_MYSTERY, "奥義"},
+    {SKILL_TYPE::ALL_MYSTERY, "全体奥義"},   {SKILL_TYPE::SAPPORT_ALL_MYSTERY, "全体奥義"},
+};
+
+namespace {
+
+// All bits from one to another.
+template <class Bit>
+std::vector<Bit> bits(Bit first, Bit last) {
+    std::vector<Bit> all;
+    for (int bit = int(first); bit <= int(last); bit *= 2) all.push_back(Bit(bit));
+    return all;
+}
+
+} // namespace
+
+const FilterGroups<CARD_FILTER_CATEGORY, CARD_FILTER_TYPE> CData::CARD_FILTER{
+    {CARD_FILTER_CATEGORY::RARITY, bits(CARD_FILTER_TYPE::N, CARD_FILTER_TYPE::SSR)},
+    {CARD_FILTER_CATEGORY::STAR, bits(CARD_FILTER_TYPE::STAR2, CARD_FILTER_TYPE::STAR7)},
+    {CARD_FILTER_CATEGORY::ELEMENT, bits(CARD_FILTER_TYPE::FIRE, CARD_FILTER_TYPE::DARK)},
+    {CARD_FILTER_CATEGORY::MOVE, bits(CARD_FILTER_TYPE::WALK, CARD_FILTER_TYPE::FLY)},
+    {CARD_FILTER_CATEGORY::WEAPON, bits(CARD_FILTER_TYPE::SWORD, CARD_FILTER_TYPE::WAND)},
+};
+const FilterGroups<EQUIP_FILTER_CATEGORY, EQUIP_FILTER_TYPE> CData::EQUIP_FILTER{
+    {EQUIP_FILTER_CATEGORY::RARITY, bits(EQUIP_FILTER_TYPE::N, EQUIP_FILTER_TYPE::SSR)},
+    {EQUIP_FILTER_CATEGORY::STAR, bits(EQUIP_FILTER_TYPE::STAR1, EQUIP_FILTER_TYPE::STAR7)},
+    {EQUIP_FILTER_CATEGORY::WEAPON, bits(EQUIP_FILTER_TYPE::SWORD, EQUIP_FILTER_TYPE::WAND)},
+    {EQUIP_FILTER_CATEGORY::ETC, bits(EQUIP_FILTER_TYPE::EXCLUSIVE, EQUIP_FILTER_TYPE::NOEFFECT)},
+};
+
+const Vel::OrderedMap<std::string, std::string>& CData::getAttributionList() {
+    if (!m_AttributionList) {
+        m_AttributionList.emplace();
+        const auto tokens = engine::Json::parse(engine::Resources::text("attribution.json").value_or("{}"));
+        for (const auto& [id, token] : tokens.members()) m_AttributionList->add(id, token.asText());
+    }
+    return *m_AttributionList;
+}

@@ -1,0 +1,43 @@
+#include "data/Enemy.h"
+
+#include "data/Battle.h"
+#include "data/CData.h"
+#include "data/Material.h"
+#include "data/QuestId.h"
+#if __has_include("state/CSaveSupport.h")
+#include "state/CSaveSupport.h"
+#endif
+
+#include <algorithm>
+
+void CTEnemyData::afterRead() {
+    const long parts = std::ranges::count(id, '_') + 1;
+    if (parts == 5) {
+        const std::vector<int> numbers = splitQuestWorldId(id);
+        world = numbers[0];
+        midmap = numbers[1];
+        quest = numbers[2];
+        battle = numbers[3];
+        difficulty = numbers[4] / 100;
+        drops = filledColumns<CTEnemyDrop>(
+            {{reward1, prob1}, {reward2, prob2}, {reward3, prob3}, {reward4, prob4}}, &CTEnemyDrop::rewardId);
+    }
+    battleId = questWorldId({world, midmap, quest, battle});
+}
+
+Rows<CTEnemyData> CData::GetEnemyList(std::string_view battleId, int difficulty) const {
+    return m_EnemyList.select([&](const CTEnemyData& enemy) {
+        return enemy.battleId == battleId && enemy.difficulty == difficulty;
+    });
+}
+
+#if __has_include("state/CSave.h")
+std::vector<std::shared_ptr<CSaveSupportUnit>> CData::GetSupportNpcList(const CTBattleDetail& detail) const {
+    std::vector<std::shared_ptr<CSaveSupportUnit>> supporters;
+    if (detail.support_type != QUEST_SUPPORT_TYPE::NPC && detail.support_type != QUEST_SUPPORT_TYPE::ALL)
+        return supporters;
+    for (const std::string& id : detail.GetSupportIds())
+        if (const CTAlly* ally = GetAllyData(id)) supporters.push_back(CSaveSupportUnit::CreateNPCData(ally));
+    return supporters;
+}
+#endif

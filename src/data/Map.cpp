@@ -1,0 +1,55 @@
+#include "data/Map.h"
+
+#include "data/Battle.h"
+#include "data/CData.h"
+#include "data/TableLoader.h"
+#include "engine/file/Resources.h"
+
+int CTTileType::getCost(MOVE_TYPE move) const {
+    switch (move) {
+    case MOVE_TYPE::WALK: return walk;
+    case MOVE_TYPE::HEAVY: return heavy;
+    case MOVE_TYPE::EQUE: return eque;
+    case MOVE_TYPE::FLY: return fly;
+    case MOVE_TYPE::WALK2: return walk2;
+    case MOVE_TYPE::EQUE2: return eque2;
+    case MOVE_TYPE::HEAVY2: return heavy2;
+    case MOVE_TYPE::FLY2: return fly2;
+    case MOVE_TYPE::NO_MOVE: return nomove;
+    }
+    return -1;
+}
+
+void CTTileType::afterRead() {
+    tileType = TILE_TYPE(id);
+    if (const CData* data = CData::I()) effefctTarget = data->getTileTypeTargetMove(tileType);
+}
+
+int CTMoveType::getCost(TILE_TYPE tile) const {
+    const auto found = cost.find(tile);
+    return found == cost.end() ? 9 : found->second;
+}
+
+void CTMoveType::afterRead() {
+    moveType = MOVE_TYPE(id);
+    const auto* tiles = CData::I() ? CData::I()->getTileTypeList() : nullptr;
+    if (!tiles) return;
+    for (const auto& [number, tile] : *tiles) cost[tile->tileType] = tile->getCost(moveType);
+}
+
+const CTBattleData* CData::getActiveMapBattleData() const {
+    return m_ActiveMapData ? getBattleData(m_ActiveMapData->id) : nullptr;
+}
+
+void CData::debug_setActiveMapDataWithLocal(const std::string& battleId) {
+    if (auto map = engine::Resources::text("on_server/battle/" + battleId))
+        loadTable("active_map", std::move(*map));
+}
+
+std::vector<std::string> CData::getTileTypeTargetMove(TILE_TYPE type) const {
+    std::vector<std::string> targets;
+    if (m_TileTypeMoveData)
+        for (const CTTileTypeMove* each : *m_TileTypeMoveData.index)
+            if (each->id == int(type)) targets.push_back(each->target);
+    return targets;
+}
