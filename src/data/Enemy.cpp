@@ -4,7 +4,7 @@
 #include "data/CData.h"
 #include "data/Material.h"
 #include "data/QuestId.h"
-#if __has_include("state/CSaveSupport.h")
+#if __has_include("state/CSave.cpp")
 #include "state/CSaveSupport.h"
 #endif
 
@@ -31,7 +31,7 @@ Rows<CTEnemyData> CData::GetEnemyList(std::string_view battleId, int difficulty)
     });
 }
 
-#if __has_include("state/CSave.h")
+#if __has_include("state/CSave.cpp")
 std::vector<std::shared_ptr<CSaveSupportUnit>> CData::GetSupportNpcList(const CTBattleDetail& detail) const {
     std::vector<std::shared_ptr<CSaveSupportUnit>> supporters;
     if (detail.support_type != QUEST_SUPPORT_TYPE::NPC && detail.support_type != QUEST_SUPPORT_TYPE::ALL)

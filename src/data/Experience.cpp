@@ -1,4 +1,4 @@
-#if __has_include("state/CSave.h")
+#if __has_include("state/CSave.cpp")
 #include "data/Experience.h"
 
 #include "data/CData.h"

@@ -5,7 +5,7 @@
 #include "data/Growth.h"
 #include "data/Skill.h"
 #include "engine/Time.h"
-#if __has_include("state/CSave.h")
+#if __has_include("state/CSave.cpp")
 #include "state/CSave.h"
 #endif
 #include "toolkit/CMSG.h"
@@ -145,7 +145,7 @@ std::optional<CTCharacter> CData::getCharacterDataWithStatus(std::string_view id
     return unit->getDataWithStatus(level, additionalLuck, bufs);
 }
 
-#if __has_include("state/CSave.h")
+#if __has_include("state/CSave.cpp")
 std::optional<CTCharacter> CData::getCharacterDataWithStatus(const CSaveCard* card) const {
     if (!card) return std::nullopt;
     Rows<CTSkillData> skills;
@@ -230,7 +230,7 @@ std::string CData::getSkillDescription(std::string_view familyId, std::string_vi
     return needs;
 }
 
-#if __has_include("state/CSave.h")
+#if __has_include("state/CSave.cpp")
 // --- home voices ---
 
 namespace {
