@@ -17,7 +17,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <tuple>
 #include <type_traits>
 
 namespace engine {
@@ -27,8 +26,6 @@ struct Member {
     std::string_view name;
     Pointer pointer; // to a field or an operation
 };
-template <class Pointer>
-Member(std::string_view, Pointer) -> Member<Pointer>;
 
 namespace detail {
 
@@ -56,7 +53,7 @@ bool enter(std::string_view name) {
 
 template <class Class>
 concept Reflected = requires {
-    Class::reflectedMembers();
+    typename Class::ReflectedParent;
 };
 
 // Calls visit(Member) for each name of the class, those of its bases first.
@@ -65,7 +62,7 @@ constexpr void forEachMember(Visit&& visit) {
     if constexpr (Reflected<Class>) {
         if constexpr (!std::is_void_v<typename Class::ReflectedParent>)
             forEachMember<typename Class::ReflectedParent>(visit);
-        std::apply([&](const auto&... member) { (visit(member), ...); }, Class::reflectedMembers());
+        Class::visitReflected(visit);
     }
 }
 
@@ -117,10 +114,7 @@ std::optional<Enum> enumValue(std::string_view text, Case letters = Case::Exact)
     step(Class, name) __VA_OPT__(, ENGINE_EACH_AGAIN ENGINE_PARENS(step, Class, __VA_ARGS__))
 #define ENGINE_EACH_AGAIN() ENGINE_EACH_NEXT
 
-#define ENGINE_MEMBER(Class, name)                                                                           \
-    ::engine::Member {                                                                                       \
-#name, &Class::name                                                                                  \
-    }
+#define ENGINE_VISIT(Class, name) visit(::engine::Member<decltype(&Class::name)>{#name, &Class::name})
 #define ENGINE_ENUM_MEMBER(Enum, name)                                                                       \
     std::pair<std::string_view, Enum> {                                                                      \
 #name, Enum::name                                                                                    \
@@ -130,8 +124,10 @@ std::optional<Enum> enumValue(std::string_view text, Case letters = Case::Exact)
 public:                                                                                                      \
     using ReflectedParent = typename ::engine::detail::ReflectedBase<Class>::type;                           \
     using ReflectedSelf = Class;                                                                             \
-    static constexpr auto reflectedMembers() {                                                               \
-        return std::make_tuple(ENGINE_EACH(ENGINE_MEMBER, Class, __VA_ARGS__));                              \
+    template <class Visit>                                                                                   \
+    static constexpr void visitReflected(Visit&& visit) {                                                    \
+        static_cast<void>(visit);                                                                            \
+        __VA_OPT__(ENGINE_EACH(ENGINE_VISIT, Class, __VA_ARGS__);)                                           \
     }                                                                                                        \
     static inline const bool isReflected_ = ::engine::detail::enter<Class>(#Class);
 
