@@ -1,9 +1,9 @@
 #include "net/CResource.h"
 
 #include "engine/OnlyOne.h"
-#include "engine/file/Files.h"
 #include "engine/thread/Background.h"
 #include "net/ZipManager.h"
+#include "state/AssetFolder.h"
 
 using engine::SpritePtr;
 
@@ -11,7 +11,7 @@ namespace {
 
 // None when it is not installed.
 std::optional<engine::Files::Path> installed(const std::string& fileName) {
-    const auto file = engine::Files::dataFolder() / "Assets" / fileName;
+    const auto file = AssetFolder::path() / fileName;
     std::error_code unreadable;
     return is_regular_file(file, unreadable) ? std::optional(file) : std::nullopt;
 }

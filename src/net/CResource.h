@@ -5,16 +5,149 @@
 // is left out, most pictures come from those that ship with the client.
 #pragma once
 
-#include "net/OpenBundle.h"
-
+#include "data/Enums.h"
 #include "engine/Component.h"
+#include "net/AssetPlace.h"
+#include "net/OpenBundle.h"
 
 #include <optional>
 
+struct CTReward;
+enum class EVENT_TUTORIAL_POS;
+
 class CResource : public engine::Component {
 public:
+    using Id = std::string_view;
+    using S = engine::SpritePtr;
+    using T = engine::TexturePtr;
+
     // The one locator, which outlives every scene; none before it woke.
     static CResource* I();
+
+    enum ICON_SIZE { min, normal };
+    enum COMMON_ITEM_INDEX { GEM, MANA, OD };
+    enum LOGIN_BONUS_EFFECT_TYPE { MAIN, TODAY, NEXT, STAMP, BG };
+
+    // --- pictures by id, each with the place where it lies (see AssetPlace.h) ---
+
+    S getCharaIconSprite(Id id) { return sprite({"images/chara_icon/%1"}, id); } // also "remove" and "select"
+    S getCharaStatusSprite(Id id) { return sprite({"images/chara_status/%1"}, id); }
+    S getEquipSprite(Id id) { return sprite({"images/equip/%1"}, id); }
+    T getEquipTexture(Id id) { return texture({"images/equip/%1"}, id); }
+    S getEquipIconSprite(Id id, ICON_SIZE size) {
+        return sprite({"images/equip_icon/%2/%1"}, id, name(size));
+    }
+    S getItemIcon(Id id, ICON_SIZE size) {
+        return sprite({"images/item_icon/%2/%1", PNG, NONE}, id, name(size));
+    }
+    T getItemIconTexture(Id id, ICON_SIZE size) {
+        return texture({"images/item_icon/%2/%1", PNG, NONE}, id, name(size));
+    }
+    S getShopItemIcon(Id id) { return sprite({"images/shop_icon/%1", PNG, NONE}, id); }
+
+    S getSkillIconSprite(Id id, ICON_SIZE size) {
+        return sprite({"images/skill_icon/%2/%1", PNG, "asset/images/skill_icon/%1"}, id, name(size));
+    }
+    S getSpecialSkillNameSprite(Id skillId) { return sprite(SPECIAL_SKILL_NAME, skillId); }
+    T getSpecialSkillNameEffect(Id skillId) { return texture(SPECIAL_SKILL_NAME, skillId); }
+    S getAttackSkillNameSprite(Id skillId) { return sprite(ATTACK_SKILL_NAME, skillId); }
+    T getAttackSkillNameEffect(Id skillId) { return texture(ATTACK_SKILL_NAME, skillId); }
+    T getCutinSerif1Effect(Id id) {
+        return texture({"images/selif1/%1", "images/SELIF1/%1.png", "asset/images/SELIF1/%1"}, id);
+    }
+    T getCutinSerif2Effect(Id id) {
+        return texture({"images/selif2/%1", "images/SELIF2/%1.png", "asset/images/SELIF2/%1"}, id);
+    }
+
+    S getMainBGSprite(Id name) { return sprite({"images/bg/%1", PNG, "asset/images/%1/bg"}, name); }
+    T getMapChipTexture(Id mapId) { return texture({"images/battle/map_tile/%1"}, mapId); }
+    T getMapEffectTexture(Id mapId) { return texture({"images/battle/map_effect/%1"}, mapId); }
+    S getMidmapSprite(Id midmapId) { return sprite({"images/midmap/%1", PNG, NONE}, midmapId); }
+    S getQuestIconSprite(Id id) { return sprite({"images/quest_icon/%1", PNG, NONE}, id); }
+    S getQuestIconTitleSprite(Id id) { return sprite({"images/chapter_title/%1", PNG, NONE}, id); }
+    S getQuestBannerSprite(Id id) { return sprite({"images/quest_banner/%1", PNG, NONE}, id); }
+    S getQuestMiddleSprite(Id id) { return sprite({"images/quest/middle/%1"}, id); }
+    S GetGlobalTitleSPrite(Id titleId) { return sprite({"images/title/%1", PNG, NONE}, titleId); }
+
+    S getEventSprite(Id eventId, Id name) {
+        return sprite({"images/event/%1", INSIDE, "asset/%b/%2"}, eventId, name);
+    }
+    S getGachaSprite(Id gachaId, Id name) {
+        return sprite({"images/gacha/%1", INSIDE, "asset/%b/%2"}, gachaId, name);
+    }
+    S getScratchBanner(Id id) {
+        return sprite({"images/scratch/%1", PNG, "asset/images/gacha/sccratch/%1/banner"}, id);
+    }
+    S getShopBannerSprite(Id id) {
+        return sprite({"images/shop/banner/%1", PNG, "asset/images/gacshopha/%1"}, id);
+    }
+    S getLimitedShopBannerSprite(Id id) {
+        return sprite({"images/shop/limited/%1", PNG, "asset/images/gacshopha/%1"}, id);
+    }
+    S getShopItemSprite(Id itemName, Id partsName) {
+        return sprite({"images/shop/item/%1", INSIDE, "asset/images/gacshopha/%1"}, itemName, partsName);
+    }
+    S getHomeBannerSprite(Id id); // none while the server is left out
+    S getScenarioImage(int number) {
+        return sprite({"images/scenario/image/%1", PNG, NONE}, std::to_string(number));
+    }
+    S getScenarioBG(Id id) { return sprite({"images/scenario/bg/%1", PNG, NONE}, id); }
+    S getScenarioStill(int) { return nullptr; }
+    S getScenarioStillToAlbum(Id) { return nullptr; }
+
+    // The pages that explain a feature or an event.
+    std::vector<S> GetFunctionalTutorialSprites(FUNCTIONAL_TUTORIAL_FLAG feature);
+    std::vector<S> GetEventTutorialSprites(Id eventId, EVENT_TUTORIAL_POS place);
+
+    // --- pictures by what they stand for ---
+
+    S getCharaIconDammySprite() { return engine::Sprite::named("chara_icon_dammy"); }
+    S getProfileIcon(Id id); // of a unit or an item, or else the placeholder
+    S getEquipIconSpriteDefault(EQUIP_TYPE type, ICON_SIZE size);
+    S getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size);
+    S getRewardSprite(const CTReward* reward);
+    S getRewardSprite(Id rewardId);
+    S getPresentIcon(int type, Id id);
+
+    S getGemIcon() const { return at(CommonItemSprite, GEM); }
+    S getManaIcon() const { return at(CommonItemSprite, MANA); }
+    S getOdIcon() const { return at(CommonItemSprite, OD); }
+    S getGemMiniIcon() const { return at(CommonItemMiniSprite, GEM); }
+    S getManaMiniIcon() const { return at(CommonItemMiniSprite, MANA); }
+    S getOdMiniIcon() const { return at(CommonItemMiniSprite, OD); }
+
+    S getElemnetSprite(Element element, EQUIP_TYPE weapon) const {
+        return at(ElementSprite, (int(element) - 1) * 7 + int(weapon) - 1);
+    }
+    S getMoveTypeIconSprite(Element element, MOVE_TYPE move) const {
+        return at(MoveTypeSprite, (int(element) - 1) * 4 + int(move) - 1);
+    }
+    S getRaritySprite(UNIT_RARITY rarity) const { return at(RaritySprite, int(rarity)); }
+    S getVoidElementSprite() const { return VoidElementSprite; }
+
+    // --- figures and effects of the sprite-animation player ---
+
+    // Templates, which the caller makes objects of.
+    engine::Template getAnimationObject(Id bundle, Id asset);
+    engine::Template getInBuildAnimationObject(Id bundle, Id asset); // from those that ship with the client
+    engine::Template getMapObjectAnimation(int id);
+    engine::Template getMidmapEffect(Id id);
+    engine::Template getMapBGAnimation(Id id);
+    engine::Template getMapFrontAnimation(Id id);
+    engine::Template getGachaNodeTemplate(Id gachaId);
+    engine::Template getBannerNodeTemplate(Id bannerId);
+
+    T GetGachaMainTexture();
+    T GetScratchMainTexture();
+    T GetLoginBonusTexture(Id loginBonusId);
+
+    // The bundle and the asset that getAnimationObject takes.
+    static std::pair<std::string, std::string> getLoginBonusBundleName(Id loginBonusId,
+                                                                       LOGIN_BONUS_EFFECT_TYPE type);
+
+    // A unit's figure on the battle map: a new object. A plain one stands in where the figure is missing.
+    engine::Object* getMapCharaObject(MOVE_TYPE move, EQUIP_TYPE weapon, Id resourceId, Id equipId);
+    engine::Object* getBattleCharaObject(Id characterId, Id equipId);
 
     // --- any asset of any bundle ---
 
@@ -59,11 +192,37 @@ public:
     void DeleteTextureCache(const std::string& cacheId) { m_TextureCache.erase(cacheId); }
     void ResetTextureCache() { m_TextureCache.clear(); }
 
+    // What ships with the client: badges by element and weapon (or way of moving), by rarity, and the
+    // currencies.
+    S VoidElementSprite;
+    std::vector<S> ElementSprite, MoveTypeSprite, RaritySprite, CommonItemSprite, CommonItemMiniSprite;
+    std::vector<std::string> DefaultEquipSprite; // the equipment whose icon stands for each type
+
     void created() override;
 
-    REFLECT(CResource)
+    REFLECT(CResource, VoidElementSprite, ElementSprite, MoveTypeSprite, RaritySprite, CommonItemSprite,
+            CommonItemMiniSprite, DefaultEquipSprite)
 
 private:
+    static constexpr std::string_view PNG = AssetPlace::PNG, INSIDE = AssetPlace::INSIDE,
+                                      NONE = AssetPlace::NONE;
+    static constexpr AssetPlace SPECIAL_SKILL_NAME{"images/special_skill_name/%1",
+                                                   "images/SPECIAL_SKILL_NAME/%1.png",
+                                                   "asset/images/SPECIAL_SKILL_NAME/%1"};
+    static constexpr AssetPlace ATTACK_SKILL_NAME{"images/attack_skill_name/%1",
+                                                  "images/ATTACK_SKILL_NAME/%1.png",
+                                                  "asset/images/ATTACK_SKILL_NAME/%1"};
+
+    S sprite(const AssetPlace& place, Id first, Id second = "");
+    T texture(const AssetPlace& place, Id first, Id second = "");
+    engine::Template templateAt(const AssetPlace& place, Id first, Id second = "");
+
+    static std::string_view name(ICON_SIZE size) { return size == min ? "min" : "normal"; }
+    static S at(const std::vector<S>& table, int index) {
+        return index >= 0 && index < int(table.size()) ? table[size_t(index)] : nullptr;
+    }
+    std::vector<S> helpPages(const std::vector<std::string>& names);
+
     std::map<std::string, OpenBundle> m_LoadedAssetBundle; // by installed file
     std::map<std::string, engine::TexturePtr, std::less<>> m_TextureCache;
     std::vector<std::string> m_listReserveUnloadAsset;

@@ -1,6 +1,8 @@
 #include "net/CResource.h"
 
+#include "data/CData.h"
 #include "engine/World.h"
+#include "engine/animation/AnimationPlayer.h"
 #include "engine/file/Files.h"
 #include "net/ZipManager.h"
 
@@ -17,7 +19,8 @@ struct ResourceTest : testing::Test {
 
     ResourceTest() {
         Files::setDataFolder(folder);
-        resources = &Object::create("resources", &World::root()).add<CResource>();
+        resources = Template("locator").make(&World::root())->get<CResource>();
+        CData::USE_SERVER = true;
     }
     ~ResourceTest() override {
         World::clear();
@@ -26,14 +29,23 @@ struct ResourceTest : testing::Test {
 
     Files::Path file(const std::string& bundle) { return folder / "Assets" / ZipManager::GetSHA256(bundle); }
 
-    void install(const std::string& bundle, const std::string& text) {
-        const std::string asset = R"({"path":"assets/editor/resources/asset/)" + bundle + R"(.txt")";
-        const std::string index = R"({"main":"assets/editor/resources/asset/)" + bundle +
-                                  R"(.txt","assets":[)" + asset + R"(,"kind":"data","at":0,"size":)" +
-                                  std::to_string(text.size()) + "}]}";
+    // A bundle with one asset, below the folder that all of them lie in.
+    void install(const std::string& bundle, const std::string& asset, const std::string& kind,
+                 const std::string& bytes) {
+        const std::string path = R"("assets/editor/resources/asset/)" + asset + '"';
+        const std::string index = R"({"main":)" + path + R"(,"assets":[{"path":)" + path + R"(,"kind":")" +
+                                  kind + R"(","at":0,"size":)" + std::to_string(bytes.size()) + "}]}";
         std::string length;
         for (int i = 0; i < 4; ++i) length += char(index.size() >> 8 * i);
-        ASSERT_TRUE(Files::write(file(bundle), "BUNDLE1\n" + length + index + text));
+        ASSERT_TRUE(Files::write(file(bundle), "BUNDLE1\n" + length + index + bytes));
+    }
+    void install(const std::string& bundle, const std::string& text) {
+        install(bundle, bundle + ".txt", "data", text);
+    }
+    void installPicture(const std::string& bundle, const std::string& asset) {
+        install(
+            bundle, asset, "texture",
+            R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)");
     }
 
     std::string text(const std::string& bundle) { return resources->getAssetBundle<std::string>(bundle, ""); }
@@ -92,4 +104,60 @@ TEST_F(ResourceTest, AnswersLaterFromTheBackground) {
     }
     std::ranges::sort(answers);
     EXPECT_EQ(answers, (std::vector<std::string>{"none", "text"}));
+}
+
+TEST_F(ResourceTest, FindsPicturesById) {
+    CResource& r = *resources;
+    const struct {
+        std::string bundle, asset;
+        std::function<SpritePtr()> get;
+    } cases[] = {
+        {"images/chara_icon/7", "images/chara_icon/7.png", [&] { return r.getCharaIconSprite("7"); }},
+        {"images/equip_icon/min/7", "images/equip_icon/min/7.png",
+         [&] { return r.getEquipIconSprite("7", r.min); }},
+        {"images/special_skill_name/7", "images/SPECIAL_SKILL_NAME/7.png",
+         [&] { return r.getSpecialSkillNameSprite("7"); }},
+        {"images/event/7", "images/event/7/top.png", [&] { return r.getEventSprite("7", "top"); }},
+        {"images/home/banner/7", "images/home/banner/7/7.png", [&] { return r.getHomeBannerSprite("7"); }},
+        {"images/scenario/image/12", "images/scenario/image/12.png", [&] { return r.getScenarioImage(12); }},
+        {"images/item_icon/normal/7", "images/item_icon/normal/7.png",
+         [&] { return r.getItemIcon("7", ITEM_TYPE::ITEM, r.normal); }},
+    };
+    for (const auto& [bundle, asset, get] : cases) {
+        EXPECT_FALSE(get()) << bundle;
+        installPicture(bundle, asset);
+        EXPECT_TRUE(get()) << bundle;
+    }
+    // Left without the server, only what does not ship with the client comes from bundles.
+    CData::USE_SERVER = false;
+    EXPECT_FALSE(r.getCharaIconSprite("7"));
+    EXPECT_FALSE(r.getHomeBannerSprite("7"));
+    EXPECT_TRUE(r.getItemIcon("7", r.normal));
+}
+
+TEST_F(ResourceTest, KnowsTheBadges) {
+    CResource& r = *resources;
+    const auto name = [](const SpritePtr& sprite) { return sprite ? sprite->name : "none"; };
+    EXPECT_EQ(name(r.getElemnetSprite(Element::FIRE, EQUIP_TYPE::SWORD)), "badge_fire_sword");
+    EXPECT_EQ(name(r.getElemnetSprite(Element::DARK, EQUIP_TYPE::WAND)), "badge_dark_wand");
+    EXPECT_EQ(name(r.getElemnetSprite(Element::NONE, EQUIP_TYPE::SWORD)), "none");
+    EXPECT_EQ(name(r.getMoveTypeIconSprite(Element::AQUA, MOVE_TYPE::FLY)), "move_aqua_fly");
+    EXPECT_EQ(name(r.getRaritySprite(UNIT_RARITY::SSR)), "rarity_ssr");
+    EXPECT_EQ(name(r.getRaritySprite(UNIT_RARITY::NONE)), "none");
+    EXPECT_EQ(name(r.getItemIcon("", ITEM_TYPE::PAID_STONE, r.min)), "gem_mini");
+    EXPECT_EQ(name(r.getItemIcon("", ITEM_TYPE::STONE, r.normal)), "gem");
+    EXPECT_EQ(name(r.getItemIcon("", ITEM_TYPE::REAL_MONEY, r.normal)), "none");
+    EXPECT_EQ(name(r.getProfileIcon("nobody")), "chara_icon_dammy");
+    EXPECT_FALSE(r.getEquipIconSpriteDefault(EQUIP_TYPE(0), r.min));
+}
+
+TEST_F(ResourceTest, AFigureAlwaysStands) {
+    EXPECT_EQ(CResource::getLoginBonusBundleName("3", CResource::STAMP),
+              std::pair(std::string("effect/login_bonus/3"), std::string("3_LoginBonus_Stamp")));
+    install("spriteplay/chara/battle/4_4", "spriteplay/chara/battle/4_4/4_4_Control.json", "template",
+            R"({"name": "archer"})");
+    EXPECT_EQ(resources->getMapCharaObject(MOVE_TYPE::FLY, EQUIP_TYPE::BOW, "", "")->name(), "archer");
+    const Object* standIn = resources->getMapCharaObject(MOVE_TYPE::WALK, EQUIP_TYPE::BOW, "", "");
+    ASSERT_TRUE(standIn);
+    EXPECT_TRUE(standIn->getBelow<AnimationPlayer>());
 }

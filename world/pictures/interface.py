@@ -601,9 +601,34 @@ def unknown(s):
     s.path("M22 105Q22 70 58 70Q94 70 94 105Z", s.gradient("#a89cb4", "#6a5e7a"))
 
 
+def guide(s, person):
+    import figures
+
+    s.circle(350, 470, 340, s.glow((0, ELEMENTS[person.element][0], 0.55), (1, ELEMENTS[person.element][1], 0)))
+    with s.group(f"translate(350 905) scale({1.16 if person.mount or person.hat in ('witch', 'wings') else 1.42})"):
+        figures.stand(s, person)
+
+
+def guide_night(s):
+    """The sea at night, taller than any phone."""
+    import scenery
+
+    scenery.sky(s, 750, 1180, scenery.NIGHT, 160, 4)
+    scenery.moon(s, 610, 300, 46)
+    scenery.sea(s, 750, 1180, 1680, ("#b4707a", "#3a3474", "#131640"), 375, 8)
+    scenery.halo(s, 375, 1180, 420, "#ffb27a", 0.5)
+    scenery.lanterns(s, 750, 120, 1120, 22, 11, ("light", "fire"))
+
+
 def main():
+    import figures
     import icons
     import scenery
+
+    # who tells of themselves while the rest is downloaded
+    for key in ("1311000110", "2411000110", "0000000010", "1412000110", "1431000110", "1112000110"):
+        picture(f"guide/{key}", 700, 920)(lambda s, p=figures.PEOPLE[key]: guide(s, p))
+    picture("guide/night", 750, 1680)(guide_night)
 
     picture("chara_icon_dammy", 116, 116)(unknown)
     for name in icons.BUFFS:
