@@ -20,6 +20,9 @@ void startBrowser() {
     if (!started) throw std::runtime_error("the browser cannot start");
 }
 
+std::vector<WebPage*> pages;
+bool areGoingOn = false;
+
 uint32_t inPage(int pixels, float scale) {
     return uint32_t(std::lround(float(pixels) / scale));
 }
@@ -57,7 +60,7 @@ WebPage::WebPage(int width, int height, float scale) {
     g_object_unref(context);
 
     const auto changed = +[](WebKitWebView*, WebKitLoadEvent event, WebPage* self) {
-        if (event == WEBKIT_LOAD_FINISHED) self->loading_.reset();
+        if (event == WEBKIT_LOAD_FINISHED) self->picturesToLoad_ = 2; // the first may be under way already
     };
     g_signal_connect(view_, "load-changed", G_CALLBACK(changed), this);
     const auto failed = +[](WebKitWebView*, WebKitLoadEvent, char* url, GError* error, void*) -> gboolean {
@@ -70,9 +73,12 @@ WebPage::WebPage(int width, int height, float scale) {
     wpe_view_backend_add_activity_state(backend_, wpe_view_activity_state_visible |
                                                       wpe_view_activity_state_focused |
                                                       wpe_view_activity_state_in_window);
+    pages.push_back(this);
+    if (!std::exchange(areGoingOn, true)) Background::post(letAllGoOn);
 }
 
 WebPage::~WebPage() {
+    std::erase(pages, this);
     g_signal_handlers_disconnect_by_data(webkit_web_view_get_user_content_manager(view_), this);
     g_signal_handlers_disconnect_by_data(view_, this);
     g_object_unref(view_);
@@ -80,6 +86,8 @@ WebPage::~WebPage() {
 
 void WebPage::load(const std::string& url) {
     loading_.emplace();
+    picturesToLoad_ = 0;
+    quietFrames_ = 0;
     webkit_web_view_load_uri(view_, url.c_str());
 }
 
@@ -99,15 +107,21 @@ void WebPage::touch(Finger what, int x, int y) {
     quietFrames_ = 0;
 }
 
-bool WebPage::frame() {
-    if (owesFrame_ && (quietFrames_ < 2 * FramesAtRest || quietFrames_ % FramesAtRest == 0)) {
-        owesFrame_ = false;
-        wpe_view_backend_exportable_fdo_dispatch_frame_complete(exporter_);
-    }
-    ++quietFrames_;
+// Comes back at each delivery, so that pages also load while a replay holds the frames.
+void WebPage::letAllGoOn() {
+    for (WebPage* page : pages) page->letDraw();
     for (int i = 0; i < 100 && g_main_context_iteration(nullptr, false); ++i) {
     }
-    return std::exchange(isNew_, false);
+    areGoingOn = !pages.empty();
+    if (areGoingOn) Background::post(letAllGoOn);
+}
+
+void WebPage::letDraw() {
+    ++quietFrames_;
+    const bool rests = quietFrames_ > 2 * FramesAtRest && quietFrames_ % FramesAtRest != 0;
+    if (!owesFrame_ || rests) return;
+    owesFrame_ = false;
+    wpe_view_backend_exportable_fdo_dispatch_frame_complete(exporter_);
 }
 
 void WebPage::take(wpe_fdo_shm_exported_buffer* buffer) {
@@ -135,6 +149,7 @@ void WebPage::take(wpe_fdo_shm_exported_buffer* buffer) {
     wl_shm_buffer_end_access(shared);
     wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(exporter_, buffer);
     owesFrame_ = true;
+    if (picturesToLoad_ > 0 && --picturesToLoad_ == 0) loading_.reset();
 }
 
 } // namespace engine

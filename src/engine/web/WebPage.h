@@ -27,14 +27,16 @@ public:
     // In pixels of the picture, from its upper left.
     void touch(Finger what, int x, int y);
 
-    // Lets the browser go on. True when there is another picture.
-    bool frame();
+    // Whether there is another picture since the last call.
+    bool isRedrawn() { return std::exchange(isNew_, false); }
     // The texts that the page has sent since the last call.
     std::vector<std::string> messages() { return std::exchange(messages_, {}); }
     // None before the first one.
     const TexturePtr& picture() const { return picture_; }
 
 private:
+    static void letAllGoOn();
+    void letDraw();
     void take(wpe_fdo_shm_exported_buffer* buffer);
 
     wpe_view_backend_exportable_fdo* exporter_ = nullptr;
@@ -47,6 +49,7 @@ private:
     bool isNew_ = false;
     bool owesFrame_ = false; // the browser waits for leave to draw again
     int quietFrames_ = 0;    // since something changed
+    int picturesToLoad_ = 0; // still to come before the page counts as loaded
     std::optional<Background::Busy> loading_;
 };
 

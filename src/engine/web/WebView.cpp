@@ -68,7 +68,7 @@ void WebView::frame() {
     if (touched_ && !pointer.pressed)
         touch(int(pointer.isDown ? WebPage::Finger::Move : WebPage::Finger::Up), pointer.position);
     touched_ = touched_ && pointer.isDown;
-    if (page_->frame()) repaint();
+    if (page_->isRedrawn()) repaint();
     for (const std::string& text : page_->messages())
         if (isAlive()) message(text); // a listener may close the page
 }
