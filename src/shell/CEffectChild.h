@@ -1,0 +1,10 @@
+// Stands on an effect's object: the effect holds itself between these frames.
+#pragma once
+
+#include "engine/Component.h"
+
+class CEffectChild : public engine::Component {
+public:
+    int loopStart = 0, loopEnd = 0;
+    REFLECT(CEffectChild, loopStart, loopEnd)
+};

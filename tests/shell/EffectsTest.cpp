@@ -1,0 +1,89 @@
+#include "engine/Log.h"
+#include "engine/World.h"
+#include "shell/CEffectManager.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// An effect of ten frames, a third of a second.
+struct EffectsTest : testing::Test {
+    CEffectManager& effects = Object::create("effects").add<CEffectManager>();
+    AnimationPtr animation = Animation::read(R"({ "textures": [], "parts": [ { "name": "all" } ],
+                             "animations": [ { "name": "shine", "frames": 10 }, { "name": "burst", "frames": 10 } ] })",
+                                             "shine", {});
+    Template shine = Template::fromJson(
+        Json::parse(
+            R"({ "children": [ { "name": "picture" }, { "name": "player", "AnimationPlayer": { "animation": "shine" } } ] })"),
+        "shine");
+    std::vector<int> ended;
+    CEffectManager::onEffectEndCallback note{nobody, [this](int id) { ended.push_back(id); }};
+    using Ids = std::vector<int>;
+
+    EffectsTest() {
+        setLogSink([](LogLevel, std::string_view) {});
+        run(1);
+    }
+    ~EffectsTest() override {
+        World::clear();
+        setLogSink({});
+    }
+    void run(int frames) {
+        while (frames-- > 0) World::frame(1 / 30.f);
+    }
+    AnimationPlayer& player(int id) { return *effects.getEffectObject(id)->getBelow<AnimationPlayer>(); }
+};
+
+} // namespace
+
+TEST_F(EffectsTest, GoOnceAndCallBackWithTheirNumber) {
+    EXPECT_EQ(effects.shotEffect(shine, {1, 2}, {2, 2, 2}, 0, note, 10), 1);
+    EXPECT_EQ(effects.shotEffect(shine, "burst", {}, {1, 1, 1}, {}, nullptr, note, 5), 2);
+    Object& first = *effects.getEffectObject(1);
+    EXPECT_EQ(first.position(), Vec3(1, 2));
+    EXPECT_FLOAT_EQ(first.scale().x, 0.02f);
+    run(5);
+    EXPECT_EQ(player(2).current(), 1);
+    EXPECT_EQ(player(2).object().layer(), 5);
+    EXPECT_EQ(ended, Ids());
+    run(10);
+    EXPECT_EQ(ended, (Ids{1, 2}));
+    EXPECT_EQ(effects.getEffectObject(1), nullptr);
+}
+
+TEST_F(EffectsTest, StayUntilTheyAreHidden) {
+    const int id = effects.showEffect(shine, {}, 0, note);
+    run(30);
+    effects.hideEffect(id, false);
+    EXPECT_EQ(effects.getEffectObject(id), nullptr);
+
+    const int fading = effects.showEffect(shine, {}, 0, note);
+    run(15);
+    effects.hideEffect(fading, true);
+    run(2);
+    EXPECT_TRUE(effects.getEffectObject(fading));
+    run(10);
+    EXPECT_EQ(ended, Ids{fading}); // the first one was cut off
+}
+
+TEST_F(EffectsTest, HoldThemselvesBetweenTwoFrames) {
+    const int id = effects.showEffect(shine, {}, 0);
+    effects.setFrameLoop(id, 4, 8, note);
+    run(7);
+    for (int i = 0; i < 20; ++i) {
+        run(1);
+        EXPECT_GE(player(id).frameNumber(), 4);
+        EXPECT_LE(player(id).frameNumber(), 8);
+    }
+    EXPECT_EQ(ended, Ids{id});
+}
+
+TEST_F(EffectsTest, AnswerAtOnceForWhatIsMissing) {
+    EXPECT_EQ(effects.shotEffect("no", "such", {}, {1, 1, 1}, 0, note, 10), 0);
+    EXPECT_EQ(ended, Ids{0});
+    EXPECT_EQ(effects.shotEffect(CEffectManager::NUM, {}, 0, note), 0);
+    EXPECT_EQ(effects.showEffect(CEffectManager::NUM, {}, 0, note), -1);
+    EXPECT_EQ(ended, Ids{0});
+}
