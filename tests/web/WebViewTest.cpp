@@ -57,7 +57,12 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     EXPECT_TRUE(Background::isBusy());
     const auto pixel = [](int x, int y) { return Screen::picture()->read(x, y, 1, 1)[0]; };
     const Pixel green{0, 255, 0, 255};
-    EXPECT_TRUE(within(20, [&] { return pixel(30, 60) == green; }));
+    for (int i = 0; i < 20000 && Background::isBusy(); ++i) { // as a replay waits, without any frame
+        Background::deliver();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    App::frame(1 / 60.f);
+    EXPECT_EQ(pixel(30, 60), green);
     EXPECT_EQ(pixel(345, 60), green);
     EXPECT_NE(pixel(20, 60), green);
     EXPECT_NE(pixel(30, 45), green);
