@@ -40,9 +40,19 @@ bool ComponentType::isA(std::string_view className) const {
     return false;
 }
 
-void ComponentType::enter(const std::type_info& id, ComponentType type) {
-    const auto [entry, isNew] = registry().byClass.try_emplace(id, std::move(type));
-    if (isNew) registry().byName.emplace(entry->second.name, &entry->second);
+ComponentType& ComponentType::enter(const std::type_info& id, std::string_view name) {
+    ComponentType& type = registry().byClass[id];
+    type.name = name;
+    registry().byName.emplace(type.name, &type);
+    return type;
+}
+
+void ComponentType::add(std::string_view member, ReadField field) {
+    fields.insert_or_assign(std::string(member), field);
+}
+
+void ComponentType::add(std::string_view member, Operation operation) {
+    operations.insert_or_assign(std::string(member), operation);
 }
 
 namespace detail {

@@ -6,7 +6,8 @@
 #include "engine/Object.h"
 #include "engine/Reflect.h"
 
-#include <functional>
+#include <cstddef>
+#include <cstring>
 #include <map>
 #include <string>
 
@@ -14,17 +15,40 @@ namespace engine {
 
 class FieldReader;
 
+namespace detail {
+
+// A pointer to a member of some class, with the code that uses it. Lighter to compile than a std::function,
+// and there are thousands of them.
+template <class Signature>
+class MemberUse;
+template <class Result, class... Args>
+class MemberUse<Result(Args...)> {
+public:
+    template <class Pointer>
+    MemberUse(Pointer member, Result (*use)(const void* member, Args...)) : use_(use) {
+        static_assert(sizeof(Pointer) <= sizeof(member_));
+        std::memcpy(member_, &member, sizeof(Pointer));
+    }
+    Result operator()(Args... args) const { return use_(member_, static_cast<Args>(args)...); }
+
+private:
+    alignas(void*) std::byte member_[2 * sizeof(void*)];
+    Result (*use_)(const void*, Args...);
+};
+
+} // namespace detail
+
 struct ComponentType {
     std::string name;
     const std::type_info* parent = nullptr; // the nearest base class that has names of its own
-    std::function<Component&(Object&)> addTo;
+    Component& (*addTo)(Object&) = nullptr;
 
-    using ReadField = std::function<void(Component&, const Json&, FieldReader&)>;
+    using ReadField = detail::MemberUse<void(Component&, const Json&, FieldReader&)>;
     std::map<std::string, ReadField, std::less<>> fields;
 
     // Calls the operation with the value, or without one when it takes none. A plain number, flag or text is
     // converted to what the operation takes. False when the value does not fit, and then nothing was called.
-    using Operation = std::function<bool(Component&, const Value&)>;
+    using Operation = detail::MemberUse<bool(Component&, const Value&)>;
     std::map<std::string, Operation, std::less<>> operations;
 
     // None when no class has that name.
@@ -34,7 +58,10 @@ struct ComponentType {
     // Whether it has that name or derives from a class that has it.
     bool isA(std::string_view className) const;
 
-    static void enter(const std::type_info& id, ComponentType type);
+    // A class enters with its name, then with its members; a member hides that of a base class.
+    static ComponentType& enter(const std::type_info& id, std::string_view name);
+    void add(std::string_view member, ReadField field);
+    void add(std::string_view member, Operation operation);
 };
 
 namespace detail {
@@ -59,47 +86,61 @@ std::optional<T> convertValue(const Value& value) {
     return std::nullopt;
 }
 
-template <class Class, class Owner, class Result, class... Args>
-ComponentType::Operation operation(Result (Owner::*call)(Args...)) {
-    static_assert(sizeof...(Args) <= 1, "an operation called by name takes one value or none");
-    return [call](Component& component, const Value& value) {
-        auto& self = static_cast<Class&>(component);
-        if constexpr (sizeof...(Args) == 0) {
-            (self.*call)();
-        } else {
-            auto argument = convertValue<std::decay_t<Args>...>(value);
-            if (!argument) return false;
-            (self.*call)(*argument);
-        }
-        return true;
-    };
+template <class Pointer>
+Pointer memberAt(const void* stored) {
+    Pointer member;
+    std::memcpy(&member, stored, sizeof(Pointer));
+    return member;
 }
-template <class Class, class Owner, class Result, class... Args>
-ComponentType::Operation operation(Result (Owner::*call)(Args...) const) {
-    return operation<Class>(reinterpret_cast<Result (Owner::*)(Args...)>(call));
+
+template <class Class, class Pointer>
+void readMember(const void* member, Component& component, const Json& json, FieldReader& reader) {
+    readField(json, static_cast<Class&>(component).*memberAt<Pointer>(member), reader);
+}
+
+template <class... Args>
+struct ArgumentOf {
+    static_assert(sizeof...(Args) == 0, "an operation called by name takes one value or none");
+    using type = void;
+};
+template <class Arg>
+struct ArgumentOf<Arg> {
+    using type = std::decay_t<Arg>;
+};
+template <class Result, class Owner, class... Args>
+ArgumentOf<Args...> argumentOf(Result (Owner::*)(Args...));
+template <class Result, class Owner, class... Args>
+ArgumentOf<Args...> argumentOf(Result (Owner::*)(Args...) const);
+
+template <class Class, class Pointer>
+bool callMember(const void* member, Component& component, const Value& value) {
+    using Argument = typename decltype(argumentOf(Pointer()))::type;
+    auto& self = static_cast<Class&>(component);
+    if constexpr (std::is_void_v<Argument>) {
+        (self.*memberAt<Pointer>(member))();
+    } else {
+        const auto argument = convertValue<Argument>(value);
+        if (!argument) return false;
+        (self.*memberAt<Pointer>(member))(*argument);
+    }
+    return true;
 }
 
 template <class Class>
 requires std::derived_from<Class, Component>
 struct Registration<Class> {
     static bool enter(std::string_view name) {
-        ComponentType type{std::string(name)};
+        ComponentType& type = ComponentType::enter(typeid(Class), name);
         if constexpr (!std::is_void_v<typename Class::ReflectedParent>)
             type.parent = &typeid(typename Class::ReflectedParent);
         if constexpr (std::is_default_constructible_v<Class>)
             type.addTo = [](Object& object) -> Component& { return addComponent<Class>(object); };
-        forEachMember<Class>([&](const auto& member) {
-            const auto pointer = member.pointer;
-            if constexpr (std::is_member_function_pointer_v<decltype(member.pointer)>)
-                type.operations.insert_or_assign(std::string(member.name), operation<Class>(pointer));
+        forEachMember<Class>([&type]<class Pointer>(const Member<Pointer>& member) {
+            if constexpr (std::is_member_function_pointer_v<Pointer>)
+                type.add(member.name, ComponentType::Operation(member.pointer, callMember<Class, Pointer>));
             else
-                type.fields.insert_or_assign(
-                    std::string(member.name),
-                    [pointer](Component& self, const Json& json, FieldReader& reader) {
-                        readField(json, static_cast<Class&>(self).*pointer, reader);
-                    });
+                type.add(member.name, ComponentType::ReadField(member.pointer, readMember<Class, Pointer>));
         });
-        ComponentType::enter(typeid(Class), std::move(type));
         return true;
     }
 };
