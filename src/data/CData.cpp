@@ -3,6 +3,7 @@
 #include "data/TableLoader.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "engine/OnlyOne.h"
 #include "engine/file/Preferences.h"
 #include "engine/file/Resources.h"
 #include "engine/file/Settings.h"
@@ -10,23 +11,16 @@
 
 #include <algorithm>
 
-namespace {
-
-engine::Ref<CData> instance;
-
-} // namespace
-
 CData::CData() = default;
 CData::~CData() = default;
 
 CData* CData::I() {
-    return instance.get();
+    return engine::OnlyOne<CData>::get();
 }
 
 void CData::created() {
     USE_SERVER = engine::Preferences::getInt("USE_SERVER", 1) == 1;
-    if (instance) return object().destroy(); // the first one stays
-    instance = this;
+    engine::OnlyOne<CData>::claim(*this);
 }
 
 // --- loading ---

@@ -112,7 +112,8 @@ void Object::setLayerOfTree(int layer) {
     for (Object* child : children_) child->setLayerOfTree(layer);
 }
 
-// Hooks may change the tree under this walk: it goes by index, and stops where it no longer fits.
+// Hooks may change the tree under this walk: children that went elsewhere are left out, and it stops where it
+// no longer fits.
 void Object::refreshActivity() {
     const bool active = active_ && parent_ && parent_->activeInTree_;
     if (active == activeInTree_) return;
@@ -127,7 +128,9 @@ void Object::refreshActivity() {
             guarded("hidden", [&] { component.hidden(); });
         }
     }
-    for (size_t i = 0; i < children_.size() && activeInTree_ == active; ++i) children_[i]->refreshActivity();
+    const std::vector<Object*> children = children_;
+    for (Object* child : children)
+        if (child->isAlive() && child->parent_ == this && activeInTree_ == active) child->refreshActivity();
 }
 
 void Object::activate(Component& component) {

@@ -1,3 +1,4 @@
+#include "engine/OnlyOne.h"
 #include "engine/World.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -36,6 +37,18 @@ public:
     void Open(const std::string& page) { events += "open " + page + ";"; }
     void Count(int number) { events += "count " + std::to_string(number) + ";"; }
     REFLECT(Panel, width, title, label, row, marks, Open, Count)
+};
+
+template <int>
+class Manager : public Component {
+public:
+    void created() override { OnlyOne<Manager>::claim(*this); }
+};
+class FirstManager : public Manager<1> {
+    REFLECT(FirstManager)
+};
+class SecondManager : public Manager<2> {
+    REFLECT(SecondManager)
 };
 
 class SceneTest : public testing::Test {
@@ -158,6 +171,21 @@ TEST_F(SceneTest, ChangesScenes) {
     EXPECT_EQ(Object::create("new").path(), "menu/new");
     EXPECT_TRUE(manager.isActive());
     EXPECT_FALSE(Scenes::at(2));
+}
+
+TEST_F(SceneTest, ManagersOutliveTheirScene) {
+    write("scenes/title",
+          R"({ "children": [ { "name": "a", "FirstManager": {} }, { "name": "b", "SecondManager": {} },
+                                             { "name": "c", "Panel": {} } ] })");
+    Scenes::load("title");
+    const auto* first = OnlyOne<Manager<1>>::get();
+    const auto* second = OnlyOne<Manager<2>>::get();
+    ASSERT_TRUE(first && second);
+    EXPECT_EQ(events, "created without;"); // moving the managers away passed nobody over
+    Object* scene = Scenes::load("title");
+    EXPECT_EQ(OnlyOne<Manager<1>>::get(), first);
+    EXPECT_EQ(OnlyOne<Manager<2>>::get(), second);
+    EXPECT_EQ(scene->childCount(), 1);
 }
 
 } // namespace
