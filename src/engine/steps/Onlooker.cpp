@@ -4,18 +4,26 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Lettering.h"
+#include "engine/text/Markup.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Place.h"
-
-#include <regex>
 
 namespace engine::Onlooker {
 namespace {
 
 // Without tags and line breaks.
 std::string plain(const Lettering& text) {
-    static const std::regex tags("</?(color|b|size)(=[^>]*)?>|[\r\n]");
-    return std::regex_replace(*text.text, tags, "");
+    std::string shown;
+    size_t at = 0;
+    const std::string& written = text.text;
+    for (const Letter& letter : lettersOf(written, text.richText, false)) {
+        size_t next = at + 1;
+        while (next < written.size() && (written[next] & 0xC0) == 0x80) ++next;
+        const bool isShown = letter.kind == Letter::Kind::Shown || letter.kind == Letter::Kind::Blank;
+        if (isShown) shown += written.substr(at, next - at);
+        at = next;
+    }
+    return shown;
 }
 
 bool isSeen(const Object& object) {
