@@ -148,6 +148,14 @@ TEST_F(StageTest, ThePointerMeetsTheFrontGraphicFirst) {
     EXPECT_EQ(Screen::graphicsAt({375, 667}), (std::vector<Drawable*>{&catcher, &above, &behind}));
 }
 
+TEST_F(StageTest, WhatHasNoAreaTakesNothingElseWithIt) {
+    Object& menu = canvas();
+    const SpritePtr sheet = Sprite::named("panel");
+    box(menu, {}, {}, {100, 0}).sprite = sheet;
+    box(menu, {}, {0, 0}, {200, 200}).sprite = sheet;
+    EXPECT_NE(pixelAt(375, 667), black);
+}
+
 TEST_F(StageTest, StretchedPicturesKeepTheirBorders) {
     const TexturePtr texture = Texture::create(30, 30);
     texture->fill(red);

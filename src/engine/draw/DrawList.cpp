@@ -60,6 +60,7 @@ void DrawList::paintAll() {
     for (Item& item : items_) {
         const size_t firstRun = brush_.runs.size();
         paint(item, brush_);
+        if (item.count == 0) brush_.runs.resize(firstRun); // or the next item would go on with its run
         item.isOneRun = brush_.runs.size() - firstRun <= 1;
         for (size_t i = firstRun; i < brush_.runs.size(); ++i) {
             const auto [texture, first] = brush_.runs[i];
