@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void Dropdown::start() {
+void Dropdown::created() {
     if (list) list->setActive(false);
     show();
 }

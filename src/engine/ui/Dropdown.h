@@ -21,7 +21,7 @@ public:
     Ref<Object> list;
     Template row;
 
-    void start() override;
+    void created() override;
     void pointerClick(const PointerEvent&) override;
 
     REFLECT(Dropdown, choices, changed, label, list, row)

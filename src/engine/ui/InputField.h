@@ -28,7 +28,7 @@ public:
     // Stands in the label's object; blinks while the field has the focus.
     Ref<Object> caret;
 
-    void start() override { show(); }
+    void created() override { show(); }
     void frame() override;
     void hidden() override;
     void pointerClick(const PointerEvent&) override;
