@@ -2,9 +2,8 @@
 
 #include "data/CData.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
-
-#include <algorithm>
 
 void ScreenCamera::frame() {
     if (auto* camera = object().get<engine::Camera>())
@@ -12,7 +11,6 @@ void ScreenCamera::frame() {
 }
 
 void ScreenInner::frame() {
-    const engine::Vec2 screen = engine::Screen::size();
-    const float scale = std::min(screen.x / CData::DEFAULT_WIDTH, screen.y / CData::DEFAULT_HEIGHT);
+    const float scale = engine::Canvas::scaleFor(engine::Screen::size());
     if (object().scale().x != scale) object().setScale({scale, scale, object().scale().z});
 }

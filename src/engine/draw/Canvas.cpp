@@ -11,11 +11,15 @@ Canvas::Canvas() : Component(Role::Canvas), order(World::treeChanges) {}
 CanvasGroup::CanvasGroup() : Component(Role::CanvasGroup), alpha(World::treeChanges, 1) {}
 Clip::Clip() : Component(Role::Clip) {}
 
+float Canvas::scaleFor(Vec2 screen) {
+    return std::min(screen.x / design.x, screen.y / design.y);
+}
+
 void Canvas::fit() {
     const Vec2 screen = Screen::size();
     if (screen == screen_) return;
     screen_ = screen;
-    scale_ = std::min(screen.x / design.x, screen.y / design.y);
+    scale_ = scaleFor(screen);
     const bool isWithinAnother = object().parent() && object().parent()->getAbove<Canvas>();
     if (!isWithinAnother) object().setSize(screen * (1 / scale_));
 }

@@ -18,6 +18,8 @@ public:
 
     // Screen pixels for each design pixel.
     float scale() const { return scale_; }
+    // The same for a canvas that fills a screen of that size.
+    static float scaleFor(Vec2 screen);
 
     // Between screen points and design pixels, seen from the canvas's middle.
     Vec2 fromScreen(Vec2 screen) const;

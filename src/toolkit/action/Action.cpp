@@ -2,6 +2,13 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
+#include "engine/touch/Input.h"
+#include "toolkit/touch/CTouchManager.h"
+
+using engine::Input;
+using engine::Vec2;
 
 namespace Vel {
 
@@ -33,6 +40,8 @@ void Action::start() {
 }
 void Action::frame() {
     UpdateAction(false);
+    const auto* manager = CTouchManager::I();
+    if (USE_TOUCH && isAlive() && manager && manager->isEnableTouchEvent()) updateTouches();
 }
 void Action::lateFrame() {
     UpdateAction(true);
@@ -59,6 +68,67 @@ void Action::UpdateAction(bool lateTick) {
             if (!node->failed) engine::logCaught("action on " + object().path());
             node->failed = true;
         }
+    }
+}
+
+// --- touch ---
+
+Vec2 Action::touch_position(Vec2 screen) {
+    const Vec2 size = engine::Screen::size();
+    return (screen - size * 0.5f) * (1 / engine::Canvas::scaleFor(size)) + engine::Canvas::design * 0.5f;
+}
+
+void Action::updateTouches() {
+    const std::size_t fingers = Input::touches().size();
+    if (fingers == 2) return updatePinch();
+    if (fingers == 1 && !isPinched) return SingleTouch();
+    if (fingers > 0) return;
+
+    isPinched = false;
+    SingleTouch();
+    if (Input::wheel() != 0 && PinchPriority >= 0 && CTouchManager::I())
+        CTouchManager::I()->AddPinch({this, [this](Vec2 center, float change) { onPinch(center, change); }},
+                                     Input::pointer().position, Input::wheel() * 10, PinchPriority);
+}
+
+void Action::updatePinch() {
+    const Input::Touch &a = Input::touches()[0], &b = Input::touches()[1];
+    const float distance = (a.position - b.position).length();
+    if (a.began || b.began) interval = distance;
+    const float change = (interval - distance) / 10;
+    interval = distance;
+    if (PinchPriority >= 0 && CTouchManager::I())
+        CTouchManager::I()->AddPinch({this, [this](Vec2 center, float change) { onPinch(center, change); }},
+                                     touch_position((a.position + b.position) * 0.5f), change, PinchPriority);
+    isPinched = true;
+    mouseTouched = false; // without an up
+}
+
+// In this order, so that neither the frame of the press nor that of the release counts as holding.
+void Action::SingleTouch() {
+    constexpr float MOUSE_TAP_TIME = 0.25f, MOUSE_TAP_MOVE = 10;
+    const Input::Pointer& pointer = Input::pointer();
+    const Vec2 position = touch_position(pointer.position);
+
+    if (pointer.released && mouseTouched) {
+        onUp(position);
+        mouseTouched = false;
+        if (MouseTapTimer < MOUSE_TAP_TIME && (position - MouseTouchedPos).length() < MOUSE_TAP_MOVE)
+            onTap(position);
+        MouseTouchedPos = MouseMovingPos = position;
+        MouseTapTimer = 0;
+    }
+    if (mouseTouched) {
+        if (DragPriority >= 0 && CTouchManager::I())
+            CTouchManager::I()->AddDrag({this, [this](Vec2 position, Vec2 move) { onDrag(position, move); }},
+                                        position, position - MouseMovingPos, DragPriority);
+        MouseMovingPos = position;
+        MouseTapTimer += engine::Time::frameStep();
+    }
+    if (pointer.pressed) {
+        onDown(position);
+        MouseTouchedPos = MouseMovingPos = position;
+        mouseTouched = true;
     }
 }
 

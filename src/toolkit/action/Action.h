@@ -29,6 +29,22 @@ public:
     void stopAction(int nId);
     void stopAllAction();
 
+    // --- touch, in design pixels from the lower left ---
+
+    // Follows the first finger or the mouse, and pinches, while CTouchManager lets runners do so.
+    bool USE_TOUCH = false;
+
+    virtual void onDrag(engine::Vec2 /*position*/, engine::Vec2 /*move*/) {}
+    virtual void onDown(engine::Vec2 /*position*/) {}
+    virtual void onUp(engine::Vec2 /*position*/) {}
+    virtual void onTap(engine::Vec2 /*position*/) {} // after the up, when it was short and in one place
+    // The change is a tenth of what the fingers came closer, in screen pixels.
+    virtual void onPinch(engine::Vec2 /*center*/, float /*changeDistance*/) {}
+
+    // From a point of the screen to the design, which is fitted into its middle. Beside the design it goes
+    // on.
+    static engine::Vec2 touch_position(engine::Vec2 screen);
+
     // Subclasses that have these of their own call them first.
     void start() override;
     void frame() override;
@@ -37,10 +53,25 @@ public:
 
     REFLECT(Action)
 
+protected:
+    // For runners that follow touches whatever the switches say; to be called once in each frame.
+    void updateTouches();
+
+    // Below 0 they get none. Of all pinches in a frame only the one with the highest priority is told.
+    int PinchPriority = -1, DragPriority = -1;
+
 private:
     void UpdateAction(bool lateTick);
+    void updatePinch();
+    void SingleTouch();
 
     std::optional<std::vector<NodeRef>> m_actionList; // none before the start
+
+    engine::Vec2 MouseTouchedPos{-1, -1}, MouseMovingPos{-1, -1};
+    float MouseTapTimer = 0;
+    bool mouseTouched = false;
+    float interval = 0;     // between two fingers, in screen pixels
+    bool isPinched = false; // until all fingers are lifted
 };
 
 } // namespace Vel

@@ -1,0 +1,94 @@
+#include "toolkit/touch/LButton.h"
+
+#include "engine/Time.h"
+#include "toolkit/Clock.h"
+#include "toolkit/touch/LButtonChild.h"
+
+using engine::PointerEvent;
+
+namespace Vel {
+
+void LButton::created() {
+    Button::created();
+    child = object().get<LButtonChild>();
+    if (!child) child = &object().add<LButtonChild>();
+}
+
+bool LButton::CheckEnable(const PointerEvent& event) const {
+    constexpr std::int64_t LONG_CLICK_TIME = 200;
+    constexpr float LONGEST_WAY = 40; // in screen pixels
+    if (isInteractable() && child && child->LongTap && C::UnixTime() - m_clicked > LONG_CLICK_TIME)
+        return true;
+    return (event.position - m_pos).length() > LONGEST_WAY || waitTime > 0;
+}
+
+void LButton::pointerDown(const PointerEvent& event) {
+    Button::pointerDown(event);
+    if (child) child->press();
+    m_clicked = C::UnixTime();
+    m_pos = event.position;
+    isLongPressed = false;
+    isPressing = true;
+    pressedTime = 0;
+}
+
+void LButton::pointerUp(const PointerEvent& event) {
+    if (child) child->release();
+    isPressing = continuousPress = aborted = false;
+    if (!CheckEnable(event)) Button::pointerUp(event); // else its look returns when the finger leaves
+}
+
+void LButton::pointerLeave(const PointerEvent& event) {
+    Button::pointerLeave(event);
+    if (child) child->release();
+}
+
+void LButton::pointerClick(const PointerEvent& event) {
+    if (child) child->click(); // also for one that is turned down
+    if (CheckEnable(event)) return;
+    if (child && child->disableDoubleTap) waitTime = child->TapIntervalTime;
+    Button::pointerClick(event);
+}
+
+void LButton::submit() {
+    if (child) child->submit();
+    Button::submit();
+}
+
+void LButton::frame() {
+    const float step = engine::Time::frameStep();
+    if (waitTime > 0) waitTime -= step;
+    if (!isPressing || !isInteractable()) return endPress();
+
+    pressedTime += step;
+    if (!isLongPressed && pressedTime >= longPressIntervalSeconds) {
+        pressedTime = 0;
+        OnLongPress();
+        isLongPressed = continuousPress = true;
+    }
+    if (!continuousPress) return;
+    continuousPressedTime += step;
+    if (continuousPressedTime < continuousPressIntervalSeconds) return;
+    continuousPressedTime = 0;
+    OnContinuousPress();
+    isContinuousPressed = true;
+}
+
+void LButton::endPress() {
+    pressedTime = 0;
+    if (std::exchange(isContinuousPressed, false) && !aborted) OnContinuousPressFinish();
+}
+
+void LButton::abortContinousPress(bool doLastAction) {
+    isPressing = false;
+    aborted = !doLastAction;
+}
+
+bool LButton::ExteranlInvokeLongPress() {
+    if (OnLongPress.empty()) return false;
+    OnLongPress();
+    pressedTime = 0;
+    return true;
+}
+
+} // namespace Vel

@@ -1,0 +1,63 @@
+// The button of every screen: it clicks only for a short press in one place, can be held, and plays a sound
+// and a small bounce. For a moment after a click no other button of the app answers.
+//
+// Its manners are set on the LButtonChild beside it.
+#pragma once
+
+#include "engine/ui/Button.h"
+
+#include <cstdint>
+
+class LButtonChild;
+
+namespace Vel {
+
+class LButton : public engine::Button {
+public:
+    // Held for so long, it calls this once.
+    float longPressIntervalSeconds = 1;
+    engine::Event<> OnLongPress;
+
+    // From then on this, again and again, and the last one when the press ends.
+    engine::Event<> OnContinuousPress, OnContinuousPressFinish;
+
+    // Ends the press as if the finger had been lifted, with or without the last call.
+    void abortContinousPress(bool doLastAction);
+
+    // Since the press, or since the long press was told.
+    float GetPressedTime() const { return pressedTime; }
+    // For lists that take over the press. False when nobody listens.
+    bool ExteranlInvokeLongPress();
+
+    // Whether a click has to be turned down: a drag, a long press, or too soon after the last.
+    bool CheckEnable(const engine::PointerEvent& event) const;
+
+    void created() override;
+    void frame() override;
+    void pointerDown(const engine::PointerEvent& event) override;
+    void pointerUp(const engine::PointerEvent& event) override;
+    void pointerLeave(const engine::PointerEvent& event) override;
+    void pointerClick(const engine::PointerEvent& event) override;
+    void submit() override;
+
+    REFLECT(LButton, longPressIntervalSeconds, OnLongPress, OnContinuousPress, OnContinuousPressFinish)
+
+private:
+    void endPress();
+
+    engine::Ref<LButtonChild> child;
+
+    float pressedTime = 0;
+    bool isPressing = false, isLongPressed = false;
+
+    float continuousPressIntervalSeconds = 0.2f;
+    float continuousPressedTime = 0; // towards the next call; goes on with the next press
+    bool continuousPress = false, isContinuousPressed = false;
+    bool aborted = false;
+
+    float waitTime = 0;
+    engine::Vec2 m_pos; // of the press, in screen pixels
+    std::int64_t m_clicked = 0;
+};
+
+} // namespace Vel

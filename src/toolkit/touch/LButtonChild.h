@@ -1,0 +1,42 @@
+// How a button feels: its bounce, its sound, and which presses count as clicks.
+#pragma once
+
+#include "toolkit/Audio.h"
+#include "toolkit/action/Action.h"
+
+namespace Vel {
+class LButton;
+}
+
+class LButtonChild : public Vel::Action {
+public:
+    bool ScalingButton = true;
+    bool LongTap = false;          // a click must be short, for a long press does something else
+    bool disableDoubleTap = false; // no click for a while after each
+    float TapIntervalTime = 1;
+
+    enum class BUTTON_TYPE { MENU, DECIDE, CANCEL, NONE };
+    REFLECT_NESTED_ENUM(BUTTON_TYPE, MENU, DECIDE, CANCEL, NONE)
+    BUTTON_TYPE buttonSEType = BUTTON_TYPE::MENU; // all sound the same so far
+
+    enum class ON_OFF { ON, OFF };
+    REFLECT_NESTED_ENUM(ON_OFF, ON, OFF)
+    ON_OFF buttonSE = ON_OFF::ON;
+    Audio::SE seId = Audio::SE::SENI;
+
+    // The button tells what happens to it. One that cannot be used stays still.
+    void press();
+    void release();
+    void click();
+    void submit();
+
+    void start() override;
+    REFLECT(LButtonChild, ScalingButton, LongTap, disableDoubleTap, TapIntervalTime, buttonSEType, buttonSE)
+
+private:
+    bool isInteractable() const;
+    void upScaling();
+    void downScaling();
+
+    engine::Ref<Vel::LButton> lButton;
+};

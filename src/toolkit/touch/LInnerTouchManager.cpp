@@ -1,0 +1,117 @@
+#include "toolkit/touch/LInnerTouchManager.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Screen.h"
+#include "engine/touch/BoxCollider.h"
+#include "toolkit/Clock.h"
+#include "toolkit/Log.h"
+#include "toolkit/touch/LSPREventer.h"
+
+using engine::Object;
+using engine::PointerEvent;
+using engine::Vec2;
+
+namespace {
+
+constexpr std::int64_t TOUCH_TAP_TIME_MS = 200;
+constexpr std::int64_t TOUCH_DOUBLE_TAP_MS = 200; // from the first tap to the second release
+constexpr float TOUCH_TAP_DISTANCE = 40;
+
+engine::Ref<LInnerTouchManager> newest;
+
+// What one of them does may destroy the others.
+template <class Call>
+void forEachReceiver(const Object& object, Call&& call) {
+    for (LSPREventer* receiver : object.all<LSPREventer>())
+        if (receiver->isAlive()) call(*receiver);
+}
+
+} // namespace
+
+LInnerTouchManager* LInnerTouchManager::I() {
+    return newest.get();
+}
+
+void LInnerTouchManager::created() {
+    newest = this;
+    ResetInnerCamera();
+}
+
+void LInnerTouchManager::ResetInnerCamera() {
+    if (const Object* found = Object::findAnywhere("Inner Camera"))
+        m_InnerCamera = found->get<engine::Camera>();
+    m_SelectedObject = nullptr;
+}
+
+void LInnerTouchManager::setRaycastTarget(bool takes) {
+    if (auto* image = object().get<engine::Image>()) image->takesPointer = takes;
+}
+
+engine::Vec3 LInnerTouchManager::calcScreen(engine::Vec3 position) {
+    return Vel::Action::touch_position(position.xy());
+}
+
+Object* LInnerTouchManager::objectAt(Vec2 screen) const {
+    if (!m_InnerCamera) return nullptr;
+    const auto* hit = engine::BoxCollider::at(m_InnerCamera->toWorld(screen));
+    return hit ? &hit->object() : nullptr;
+}
+
+void LInnerTouchManager::pointerDown(const PointerEvent& event) {
+    Object* hit = objectAt(event.position);
+    if (!hit) return;
+    const Vec2 position = calcScreen(event.position).xy();
+    forEachReceiver(*hit, [&](LSPREventer& receiver) {
+        receiver.onSPRDown(position);
+        m_SelectedObject = hit;
+        m_lTouchedTime = Vel::C::UnixTime();
+        m_TouchedPosition = position;
+    });
+}
+
+void LInnerTouchManager::drag(const PointerEvent& event) {
+    if (!m_InnerCamera) return;
+    const Vec2 position = calcScreen(event.position).xy();
+    // Larger on larger screens; flicks are measured by it.
+    const Vec2 move = event.movement * (engine::Screen::size().y / engine::Canvas::design.y);
+    Object* hit = objectAt(event.position);
+    if (hit)
+        forEachReceiver(*hit, [&](LSPREventer& receiver) {
+            if (receiver.interact) receiver.onSPRMove(position, move);
+        });
+    if (m_SelectedObject && m_SelectedObject != hit) leaveSelected(position);
+}
+
+void LInnerTouchManager::leaveSelected(Vec2 position) {
+    forEachReceiver(*m_SelectedObject, [&](LSPREventer& receiver) {
+        if (!receiver.interact) return;
+        receiver.onSPRUp(position);
+        m_SelectedObject = nullptr;
+    });
+}
+
+void LInnerTouchManager::pointerUp(const PointerEvent& event) {
+    Object* hit = objectAt(event.position);
+    if (!hit) return;
+    const Vec2 position = calcScreen(event.position).xy();
+    const bool isNear = (position - m_TouchedPosition).length() <= TOUCH_TAP_DISTANCE;
+    forEachReceiver(*hit, [&](LSPREventer& receiver) {
+        if (!receiver.interact) return;
+        const std::int64_t now = Vel::C::UnixTime();
+        receiver.onSPRUp(position);
+        m_SelectedObject = nullptr;
+        if (!isNear) return;
+        if (m_prevTapTime > 0 && now - m_prevTapTime <= TOUCH_DOUBLE_TAP_MS &&
+            m_prevTapObject == receiver.instanceId()) {
+            Vel::C::LOG("DoubleTap");
+            receiver.onSPRDoubleTap(position);
+            m_prevTapObject = 0;
+            m_prevTapTime = 0;
+        } else if (now - m_lTouchedTime <= TOUCH_TAP_TIME_MS) {
+            receiver.onSPRTap(position);
+            m_prevTapObject = receiver.instanceId();
+            m_prevTapTime = now;
+        }
+    });
+}
