@@ -47,13 +47,19 @@ TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
     Object& canvas = Object::create("canvas");
     canvas.add<Canvas>();
     Image& image = Object::create("image", &canvas).add<Image>();
-    for (int i = 0; i < 3; ++i) image.sprite = Sprite::named("no/such");
     image.object().setSize({100, 100});
+    for (int i = 0; i < 3; ++i) image.sprite = Sprite::named("no/such");
     EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
+    image.texture = Texture::fromMemory("<svg width=\"9\" height=\"9\" oops", "cut off");
+    for (int i = 0; i < 3; ++i) {
+        image.repaint();
+        EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
+    }
     setLogSink(nullptr);
-    ASSERT_EQ(lines.size(), 2u);
+    ASSERT_EQ(lines.size(), 3u);
     EXPECT_NE(lines[0].find("icon_7"), std::string::npos);
     EXPECT_NE(lines[1].find("no/such"), std::string::npos);
+    EXPECT_NE(lines[2].find("cut off"), std::string::npos);
 }
 
 } // namespace

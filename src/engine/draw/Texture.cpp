@@ -8,6 +8,9 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <charconv>
+#include <future>
+#include <optional>
 #include <stdexcept>
 
 namespace engine {
@@ -44,13 +47,9 @@ Pixel divided(Pixel p) {
 } // namespace
 
 struct Texture::Source {
+    std::string name;
     std::string bytes; // from memory
     std::string path;  // or where they are
-    bool isFine = false;
-
-    // Line drawings go to the card with more pixels than they count, so that they are sharp on every screen.
-    // Whole backgrounds do not: they would take long, and have little to sharpen.
-    static constexpr int finer = 2, largestFineArea = 300'000;
 
     SDL_RWops* open() const {
         return path.empty() ? SDL_RWFromConstMem(bytes.data(), int(bytes.size()))
@@ -67,6 +66,37 @@ struct Texture::Source {
         if (!surface) throw sdlError("no picture");
         return surface;
     }
+
+    // --- line drawings (SVG) ---
+
+    // The size that one says to have; none for other pictures.
+    std::optional<SDL_Point> drawingSize() const {
+        char head[1024];
+        SDL_RWops* file = open();
+        if (!file) return std::nullopt;
+        const std::string_view start(head, SDL_RWread(file, head, 1, sizeof head));
+        SDL_RWclose(file);
+        const size_t tag = start.find("<svg");
+        if (tag == start.npos) return std::nullopt;
+        const auto attribute = [&](std::string_view name) {
+            const size_t at = start.find(name, tag);
+            int value = 0;
+            if (at != start.npos) std::from_chars(start.data() + at + name.size(), start.end(), value);
+            return value;
+        };
+        const SDL_Point size{attribute(" width=\""), attribute(" height=\"")};
+        return size.x > 0 && size.y > 0 ? std::optional(size) : std::nullopt;
+    }
+
+    // They go to the card with more pixels than they count, so that they are sharp on every screen. Whole
+    // backgrounds do not: they would take long, and have little to sharpen.
+    void beginDrawing(SDL_Point size) {
+        const int finer = size.x * size.y <= 300'000 ? 2 : 1;
+        drawing = std::async(std::launch::async,
+                             [this, size, finer] { return decode(size.x * finer, size.y * finer); });
+    }
+    // Comes from a thread of its own, as it takes its time; none when the card got it.
+    std::future<Surface> drawing;
 };
 
 struct Texture::Copy {
@@ -87,10 +117,7 @@ struct Texture::Copy {
 namespace {
 
 // Those that were written to after the card had got them. The dead take themselves out.
-std::vector<Texture*>& written() {
-    static std::vector<Texture*> all;
-    return all;
-}
+std::vector<Texture*> written;
 
 // With a rim that repeats the pixels at the edges, for drawing between pixels.
 std::vector<Pixel> withRim(const std::vector<Pixel>& pixels, int width, int height) {
@@ -114,7 +141,7 @@ Texture::Texture(int width, int height) : width_(width), height_(height), oldFro
 }
 
 Texture::~Texture() {
-    std::erase(written(), this);
+    std::erase(written, this);
 }
 
 TexturePtr Texture::create(int width, int height) {
@@ -130,29 +157,25 @@ TexturePtr Texture::createTarget(int width, int height) {
 }
 
 TexturePtr Texture::fromMemory(std::string bytes, std::string_view name) {
-    auto source = std::make_unique<Source>();
-    source->bytes = std::move(bytes);
-    return fromSource(std::move(source), name);
+    return fromSource(std::make_unique<Source>(std::string(name), std::move(bytes), std::string()));
 }
 
 TexturePtr Texture::fromFile(const std::string& path) {
-    auto source = std::make_unique<Source>();
-    source->path = path;
-    return fromSource(std::move(source), path);
+    return fromSource(std::make_unique<Source>(path, std::string(), path));
 }
 
-TexturePtr Texture::fromSource(std::unique_ptr<Source> source, std::string_view name) {
+TexturePtr Texture::fromSource(std::unique_ptr<Source> source) {
     TexturePtr texture;
-    guarded("picture " + std::string(name), [&] {
-        const Surface surface = source->decode();
-        if (SDL_RWops* file = source->open()) {
-            source->isFine = IMG_isSVG(file) && surface->w * surface->h <= Source::largestFineArea;
-            SDL_RWclose(file);
+    guarded("picture " + source->name, [&] {
+        if (const auto size = source->drawingSize()) {
+            texture.reset(new Texture(size->x, size->y));
+            source->beginDrawing(*size);
+        } else {
+            const Surface surface = source->decode();
+            texture.reset(new Texture(surface->w, surface->h));
+            texture->pixels_ = pixelsOf(*surface);
         }
-        TexturePtr made(new Texture(surface->w, surface->h));
-        if (!source->isFine) made->pixels_ = pixelsOf(*surface);
-        made->source_ = std::move(source);
-        texture = std::move(made);
+        texture->source_ = std::move(source);
     });
     return texture;
 }
@@ -205,7 +228,7 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
 
 void Texture::markWritten(int fromRow, int toRow) {
     if (isUpToDate()) {
-        written().push_back(this);
+        written.push_back(this);
         oldFrom_ = fromRow;
         oldTo_ = toRow;
     } else {
@@ -215,7 +238,7 @@ void Texture::markWritten(int fromRow, int toRow) {
 }
 
 void Texture::uploadWritten() {
-    for (Texture* texture : std::exchange(written(), {})) texture->onCard();
+    for (Texture* texture : std::exchange(written, {})) texture->onCard();
 }
 
 void Texture::fill(Pixel pixel) {
@@ -232,11 +255,11 @@ bool Texture::savePng(const std::string& path) {
 }
 
 Texture::OnCard Texture::onCard() {
-    if (!Card::renderer) return {};
+    if (!Card::renderer || isBroken_) return {};
     const bool isThere = copy_ && copy_->isThere();
     if (!isThere || !isUpToDate()) {
         if (!isThere) oldFrom_ = 0, oldTo_ = height_;
-        guarded("texture", [&] { upload(); });
+        isBroken_ = !guarded("picture " + (source_ ? source_->name : "made here"), [&] { upload(); });
         oldFrom_ = oldTo_ = 0;
     }
     if (!copy_) return {};
@@ -248,7 +271,11 @@ Texture::OnCard Texture::onCard() {
 
 void Texture::upload() {
     Surface fine;
-    if (source_ && source_->isFine) fine = source_->decode(width_ * Source::finer, height_ * Source::finer);
+    if (source_ && pixels_.empty()) {
+        if (const auto size = source_->drawingSize(); size && !source_->drawing.valid())
+            source_->beginDrawing(*size);
+        if (source_->drawing.valid()) fine = source_->drawing.get();
+    }
     const int width = fine ? fine->w : width_, height = fine ? fine->h : height_;
     const bool isSmall = !target_ && Atlas::suits(width, height);
 

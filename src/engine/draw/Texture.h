@@ -70,7 +70,7 @@ private:
     struct Copy;   // the card's copy
 
     Texture(int width, int height);
-    static TexturePtr fromSource(std::unique_ptr<Source> source, std::string_view name);
+    static TexturePtr fromSource(std::unique_ptr<Source> source);
     void needPixels();
     void markWritten(int fromRow, int toRow);
     bool isUpToDate() const { return oldTo_ <= oldFrom_; }
@@ -79,6 +79,7 @@ private:
 
     int width_, height_;
     bool target_ = false;
+    bool isBroken_ = false; // said once; it draws nothing
     std::unique_ptr<Source> source_; // none once it was written to
     std::vector<Pixel> pixels_;      // the top row first; empty while they can be had again
     std::unique_ptr<Copy> copy_;

@@ -40,7 +40,6 @@ Glyph cut(FT_Face face, char32_t character, int pixels) {
 const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels) {
     static std::unordered_map<uint64_t, Glyph> known;
     static uint32_t edition = 0;
-    pixels = std::clamp(pixels, 1, 512);
     const uint64_t key = uint64_t(face.id) << 32 | uint64_t(pixels) << 21 | character;
     if (edition == Atlas::edition())
         if (const auto found = known.find(key); found != known.end()) return found->second;

@@ -10,6 +10,9 @@ struct Glyph {
     Rect box; // in pixels, seen from the pen on the base line; empty: it shows nothing
 };
 
+// Larger ones are cut at this size and stretched.
+inline constexpr int largestGlyph = 512;
+
 // At a font size of so many pixels. Good until the atlas begins anew.
 const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels);
 

@@ -4,6 +4,8 @@
 #include "engine/text/Glyphs.h"
 #include "engine/text/Typesetter.h"
 
+#include <algorithm>
+
 namespace engine {
 
 const Layout& Lettering::layout() {
@@ -31,35 +33,62 @@ namespace {
 // itself goes in steps of a fifth, or a growing text would fill the atlas.
 class GlyphPainter {
 public:
-    GlyphPainter(Brush& brush, Font& font)
-        : brush_(brush), font_(font), isAtRest_(std::abs(brush.scale() / brush.viewScale() - 1) < 0.01f),
-          isExact_(isAtRest_ && brush.isUpright()), origin_(brush.toPixels({})) {
-        origin_ = {std::round(origin_.x), std::round(origin_.y)};
+    GlyphPainter(Brush& brush, Font& font, const Layout& layout)
+        : brush_(brush), isAtRest_(std::abs(brush.scale() / brush.viewScale() - 1) < 0.01f),
+          isExact_(isAtRest_ && brush.isUpright() && layout.fontSize * brush.scale() <= largestGlyph) {
+        const Vec2 origin = brush.toPixels({});
+        origin_ = {std::round(origin.x), std::round(origin.y)};
+        placed_.clear();
+        for (const Layout::Glyph& letter : layout.glyphs) place(letter, font);
     }
 
-    void paint(const Layout::Glyph& letter, Vec2 offset, Color color) {
-        const float drawn = letter.size * brush_.scale();
-        const int pixels = int(isAtRest_ ? std::round(drawn)
-                                         : std::ceil(std::exp2(std::ceil(std::log2(drawn) * 4 - 0.01f) / 4)));
-        const Glyph& glyph = glyphOf(font_.face(letter.bold), letter.character, pixels);
-        if (glyph.box.w <= 0) return;
-        const Rect& box = glyph.box;
-        if (isExact_) {
-            const float scale = brush_.scale();
-            const Vec2 pen{origin_.x + std::round(letter.pen.x * scale) + offset.x * scale,
-                           origin_.y - std::round(letter.pen.y * scale) - offset.y * scale};
-            brush_.pixelRect({pen.x + box.x, pen.y - box.y - box.h, box.w, box.h}, glyph.uv, color);
-        } else {
-            const float unit = letter.size / float(pixels);
-            const Vec2 pen = letter.pen + offset;
-            brush_.rect({pen.x + box.x * unit, pen.y + box.y * unit, box.w * unit, box.h * unit}, glyph.uv,
-                        color);
+    // All glyphs, moved by an offset, each in the colour that it is given.
+    template <class ColorOf>
+    void paint(Vec2 offset, ColorOf&& colorOf) {
+        const Vec2 pixels = offset * brush_.scale();
+        for (const Placed& each : placed_) {
+            const Rect& box = each.box;
+            if (isExact_)
+                brush_.pixelRect({box.x + pixels.x, box.y - pixels.y, box.w, box.h}, each.uv,
+                                 colorOf(*each.letter));
+            else
+                brush_.rect({box.x + offset.x, box.y + offset.y, box.w, box.h}, each.uv,
+                            colorOf(*each.letter));
         }
     }
 
 private:
+    struct Placed {
+        const Layout::Glyph* letter;
+        Rect uv;
+        Rect box; // in pixels of the screen when exact, else in the object's space
+    };
+
+    void place(const Layout::Glyph& letter, Font& font) {
+        const float scale = brush_.scale(), drawn = letter.size * scale;
+        const float cut =
+            isAtRest_ ? std::round(drawn) : std::ceil(std::exp2(std::ceil(std::log2(drawn) * 4 - 0.01f) / 4));
+        const int pixels = std::clamp(int(cut), 1, largestGlyph);
+        const Glyph& glyph = glyphOf(font.face(letter.bold), letter.character, pixels);
+        const Rect& box = glyph.box;
+        if (box.w <= 0) return;
+        if (isExact_) {
+            placed_.push_back({&letter,
+                               glyph.uv,
+                               {origin_.x + std::round(letter.pen.x * scale) + box.x,
+                                origin_.y - std::round(letter.pen.y * scale) - box.y - box.h, box.w, box.h}});
+        } else {
+            const float unit = letter.size / float(pixels);
+            placed_.push_back(
+                {&letter,
+                 glyph.uv,
+                 {letter.pen.x + box.x * unit, letter.pen.y + box.y * unit, box.w * unit, box.h * unit}});
+        }
+    }
+
+    // Kept from text to text for its memory.
+    static inline std::vector<Placed> placed_;
     Brush& brush_;
-    Font& font_;
     bool isAtRest_, isExact_;
     Vec2 origin_;
 };
@@ -68,21 +97,20 @@ private:
 
 void Lettering::paint(Brush& brush) {
     if (color->a <= 0 || text->empty() || brush.scale() <= 0) return;
-    const Layout& laid = layout();
     brush.setAtlas();
-    GlyphPainter painter(brush, *font);
+    GlyphPainter painter(brush, *font, layout());
     const auto colorOf = [&](const Layout::Glyph& glyph) {
         return glyph.color ? glyph.color->withAlpha(glyph.color->a * color->a) : *color;
     };
     for (int i = 0; i < outline->copies; ++i) {
         const float angle = float(i) * 6.2831855f / float(outline->copies);
-        const Vec2 offset = Vec2{std::cos(angle), std::sin(angle)} * outline->distance;
-        for (const Layout::Glyph& glyph : laid.glyphs) {
-            const float fade = outline->fadesWithText ? colorOf(glyph).a : 1;
-            painter.paint(glyph, offset, outline->color.withAlpha(outline->color.a * fade));
-        }
+        painter.paint(Vec2{std::cos(angle), std::sin(angle)} * outline->distance,
+                      [&](const Layout::Glyph& glyph) {
+                          return outline->color.withAlpha(outline->color.a *
+                                                          (outline->fadesWithText ? colorOf(glyph).a : 1));
+                      });
     }
-    for (const Layout::Glyph& glyph : laid.glyphs) painter.paint(glyph, {}, colorOf(glyph));
+    painter.paint({}, colorOf);
 }
 
 } // namespace engine
