@@ -1,0 +1,134 @@
+#include "state/CLocalSave.h"
+
+#include "data/Event.h"
+#include "engine/Log.h"
+#include "engine/file/Preferences.h"
+#include "engine/file/Settings.h"
+#include "state/CSave.h"
+#include "toolkit/Cipher.h"
+#include "toolkit/Clock.h"
+#include "toolkit/RecordMapper.h"
+
+#include <algorithm>
+#include <set>
+
+CLocalSave CLocalSave::firstRun() {
+    CLocalSave save;
+    save.effectOn = save.cutinOn = true;
+    save.timeLimitSec = 10;
+    save.prevSceneName = "home";
+    save.lastLoginBonusCheckTime = Vel::formatDate(Vel::C::Now(), "yyyy/MM/dd HH:mm:ss");
+    save.bgmVolume = save.seVolume = 5;
+    save.voiceVolume = 10;
+    save.remotePush = save.pushStaminaRecovery = save.pushArenaStaminaRecovery = save.pushEventStart = true;
+    save.operationAction = save.operationStand = 2;
+    save.operationDoubleTap = true;
+    save.effectSwitchBattle = save.effectSwitchMystery = save.effectSwitchAllMystery = true;
+    return save;
+}
+
+std::optional<CLocalSave> CLocalSave::read(const std::string& json) {
+    if (json.find("\"userId\"") == json.npos) return {};
+    std::optional<CLocalSave> save;
+    engine::guarded("local save", [&] { save = Vel::readRecord<CLocalSave>(json); });
+    // Saves from before these switches.
+    if (save && json.find("effectSwitchBattle") == json.npos)
+        save->effectSwitchBattle = save->effectSwitchMystery = save->effectSwitchAllMystery = true;
+    return save;
+}
+
+namespace {
+
+constexpr const char* SAVE = "local_save";
+constexpr const char* CREATED = "_create_"; // 1 once there is a save on this device
+
+Vel::Seal seal() {
+    return {engine::Settings::text("localSaveKey"), engine::Settings::text("localSaveIv")};
+}
+
+std::string eventTutorial(const std::string& eventId, EVENT_TUTORIAL_POS place) {
+    return eventId + "_" + std::to_string(int(place));
+}
+
+} // namespace
+
+void CSave::saveLocalData() const {
+    engine::guarded("local save", [&] {
+        engine::Preferences::setText(SAVE, seal().close(Vel::writeRecord(m_localSave)));
+        engine::Preferences::save();
+    });
+}
+
+void CSave::loadLocalData() {
+    std::optional<CLocalSave> save;
+    const bool isFirstRun = engine::Preferences::getInt(CREATED) != 1;
+    if (!isFirstRun) {
+        engine::guarded("local save",
+                        [&] { save = CLocalSave::read(seal().open(engine::Preferences::getText(SAVE))); });
+        if (!save) engine::logError("the local save cannot be read: this device begins anew");
+    }
+    m_localSave = save ? *save : CLocalSave::firstRun();
+    if (isFirstRun) {
+        saveLocalData(); // first: the mark alone would promise a save that does not exist
+        engine::Preferences::setInt(CREATED, 1);
+        engine::Preferences::save();
+    }
+}
+
+void CSave::debug_clearAllData() {
+    engine::Preferences::removeAll();
+    engine::Preferences::save();
+}
+
+void CSave::setUserId(int userId, std::string uuId) {
+    if (isMadeUserData()) return;
+    m_localSave.userId = userId;
+    store(m_localSave.uuId, std::move(uuId));
+}
+
+void CSave::ResetUserId() {
+    m_localSave.userId = 0;
+    m_localSave.uuId.clear();
+}
+
+void CSave::SetDataVersion(int version) {
+    m_localSave.dataVersionChanged |= version != m_localSave.dataVersion;
+    store(m_localSave.dataVersion, version);
+}
+
+std::string CSave::GetPrevSceneName() const {
+    return m_localSave.prevSceneName.empty() ? "home" : m_localSave.prevSceneName;
+}
+
+void CSave::setTimeLimit(bool on, int seconds) {
+    m_localSave.timeLimitOn = on;
+    store(m_localSave.timeLimitSec, seconds);
+}
+
+int64_t CSave::GetFunctionalTutorialFlag() const {
+    return m_save.tutorial == TUTORIAL_FLAG::FINISH ? m_localSave.functionalTutorialFlag
+                                                    : std::numeric_limits<int64_t>::max();
+}
+
+bool CSave::ISEventTutorialRead(const std::string& eventId, EVENT_TUTORIAL_POS place) const {
+    return std::ranges::count(m_localSave.eventTutorialFlags, eventTutorial(eventId, place)) > 0;
+}
+
+void CSave::SaveEventTutorialFlag(const std::string& eventId, EVENT_TUTORIAL_POS place) {
+    if (!ISEventTutorialRead(eventId, place))
+        m_localSave.eventTutorialFlags.push_back(eventTutorial(eventId, place));
+    saveLocalData();
+}
+
+void CSave::addCompleteMissionIdsLocal(const std::vector<std::string>& ids) {
+    std::vector<std::string> all = m_localSave.completedMissions;
+    all.insert(all.end(), ids.begin(), ids.end());
+    std::set<std::string> seen;
+    std::erase_if(all, [&](const std::string& id) { return !seen.insert(id).second; });
+    store(m_localSave.completedMissions, std::move(all));
+}
+
+void CSave::savePlayedHomeVoiceList(const CTCharacterHomeVoice& voice) {
+    m_localSave.playedHomeVoiceList.push_back(voice);
+    saveLocalData();
+}

@@ -1,0 +1,117 @@
+#include "StateTest.h"
+
+#include "data/Event.h"
+#include "engine/file/Settings.h"
+#include "toolkit/Cipher.h"
+
+using LocalSaveTest = StateTest;
+using engine::Preferences::getText;
+
+TEST_F(LocalSaveTest, KeepsAccountSettingsAndFlags) {
+    save().setUserId(5, "secret-uuid");
+    save().setUserId(7, "other");
+    save().SetBGMVolume(7.5f);
+    save().SaveEventTutorialFlag("ev01", EVENT_TUTORIAL_POS::TOP);
+    save().SaveEventTutorialFlag("ev01", EVENT_TUTORIAL_POS::TOP);
+    save().SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP);
+    save().savePlayedHomeVoiceList({.id = "r", .idx = 3, .voice = "v", .text = "こんばんは"});
+    EXPECT_EQ(getText("local_save").find("secret"), std::string::npos);
+
+    restart();
+    EXPECT_EQ(save().getUserId(), 5);
+    EXPECT_EQ(save().getUUId(), "secret-uuid");
+    EXPECT_EQ(save().GetBGMVolume(), 7.5f);
+    EXPECT_TRUE(save().ISEventTutorialRead("ev01", EVENT_TUTORIAL_POS::TOP));
+    EXPECT_EQ(save().m_localSave.eventTutorialFlags, std::vector<std::string>{"ev01_1"});
+    EXPECT_EQ(save().GetCardSort().sortType, CARD_SORT_TYPE::HP);
+    EXPECT_EQ(save().getPlayedHomeVoiceList().at(0).text, "こんばんは");
+
+    save().ResetUserId();
+    save().setUserId(7, "other");
+    EXPECT_EQ(save().getUserId(), 7);
+}
+
+TEST_F(LocalSaveTest, WithoutAReadableSaveTheDeviceBeginsAnew) {
+    using engine::Settings::text;
+    const Vel::Seal seal{text("localSaveKey"), text("localSaveIv")};
+    for (const std::string& damaged :
+         {std::string(), std::string("damaged"), seal.close("[]"), seal.close(R"({"userId": 5, "uuId")")}) {
+        save().setUserId(5, "uuid");
+        engine::Preferences::setText("local_save", damaged);
+        engine::Preferences::save();
+        restart();
+        EXPECT_FALSE(save().isMadeUserData());
+        EXPECT_EQ(save().GetBGMVolume(), 5);
+        EXPECT_EQ(save().GetPrevSceneName(), "home");
+        EXPECT_TRUE(save().GetPushEventStart());
+
+        save().setUserId(6, "new");
+        restart();
+        EXPECT_EQ(save().getUserId(), 6) << "the new account is kept";
+        save().ResetUserId();
+    }
+}
+
+TEST_F(LocalSaveTest, SavesFromBeforeTheSceneSwitchesHaveThemOn) {
+    EXPECT_TRUE(CLocalSave::read(R"({"userId": 1, "effectSwitchMystery": false})")->effectSwitchMystery);
+    EXPECT_FALSE(CLocalSave::read(R"({"userId": 1, "effectSwitchBattle": false})")->effectSwitchBattle);
+}
+
+TEST_F(LocalSaveTest, MarksAChangeOfTheMasterData) {
+    save().SetDataVersion(5);
+    EXPECT_TRUE(save().IsDataVersionChanged());
+    save().BreakDataVersionFlag();
+    save().SetDataVersion(5);
+    EXPECT_FALSE(save().IsDataVersionChanged());
+    save().SetDataVersion(6);
+    save().SetDataVersion(6);
+    EXPECT_TRUE(save().IsDataVersionChanged());
+}
+
+TEST_F(LocalSaveTest, ExplainsFeaturesOnlyAfterTheTutorial) {
+    save().SaveFunctionalTutorialFlag(4);
+    EXPECT_EQ(save().GetFunctionalTutorialFlag(), std::numeric_limits<int64_t>::max());
+    receive({{"tutorial", 99}});
+    EXPECT_EQ(save().GetFunctionalTutorialFlag(), 4);
+}
+
+// --- the interrupted battle ---
+
+using PauseLogTest = StateTest;
+
+TEST_F(PauseLogTest, SurvivesUntilItIsDeleted) {
+    EXPECT_FALSE(save().getPauseLog());
+    const auto log = Vel::DataStore::fromJson(R"({"userUnit": [{"hp": 12}], "turn": 3})");
+    log->set("time", 1e20f);
+    save().setPauseLog(log);
+    restart();
+    EXPECT_FALSE(save().getPauseLog()) << "only what was saved";
+
+    save().setPauseLog(log);
+    save().savePauseLog();
+    restart();
+    ASSERT_TRUE(save().getPauseLog());
+    EXPECT_EQ(save().getPauseLog()->Int("turn"), 3);
+    EXPECT_EQ(save().getPauseLog()->Float("time"), 1e20f);
+
+    const auto battle = save().getPauseLog();
+    save().deletePauseLog();
+    EXPECT_TRUE(battle->empty()) << "the battle sees it, too";
+    save().deletePauseLog();
+    restart();
+    EXPECT_FALSE(save().getPauseLog());
+}
+
+TEST_F(PauseLogTest, ADamagedFileIsNoBattle) {
+    using engine::Settings::text;
+    const Vel::Seal seal{text("pauseLogKey"), text("pauseLogIv")};
+    const std::string whole =
+        seal.close(R"({"userUnit": [{"hp": 12}], "rest": "0123456789012345678901234567890"})");
+    for (const std::string& damaged : {std::string(), std::string("damaged"), seal.close("[1]"),
+                                       seal.close("null"), whole.substr(0, 44)}) {
+        engine::Files::write(folder / "dbs0010", damaged);
+        restart();
+        EXPECT_FALSE(save().getPauseLog()) << damaged;
+        EXPECT_EQ(save().GetBGMVolume(), 5) << "the rest is there";
+    }
+}
