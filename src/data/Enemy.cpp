@@ -4,9 +4,7 @@
 #include "data/CData.h"
 #include "data/Material.h"
 #include "data/QuestId.h"
-#if __has_include("state/CSave.cpp")
 #include "state/CSaveSupport.h"
-#endif
 
 #include <algorithm>
 
@@ -31,7 +29,6 @@ Rows<CTEnemyData> CData::GetEnemyList(std::string_view battleId, int difficulty)
     });
 }
 
-#if __has_include("state/CSave.cpp")
 std::vector<std::shared_ptr<CSaveSupportUnit>> CData::GetSupportNpcList(const CTBattleDetail& detail) const {
     std::vector<std::shared_ptr<CSaveSupportUnit>> supporters;
     if (detail.support_type != QUEST_SUPPORT_TYPE::NPC && detail.support_type != QUEST_SUPPORT_TYPE::ALL)
@@ -40,4 +37,3 @@ std::vector<std::shared_ptr<CSaveSupportUnit>> CData::GetSupportNpcList(const CT
         if (const CTAlly* ally = GetAllyData(id)) supporters.push_back(CSaveSupportUnit::CreateNPCData(ally));
     return supporters;
 }
-#endif

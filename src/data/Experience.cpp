@@ -1,4 +1,3 @@
-#if __has_include("state/CSave.cpp")
 #include "data/Experience.h"
 
 #include "data/CData.h"
@@ -237,4 +236,3 @@ float CData::GetMysteryExpProgress(const CSaveCard* card, int offset) const {
     }
     return progress;
 }
-#endif

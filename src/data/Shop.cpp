@@ -2,9 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Period.h"
-#if __has_include("state/CSave.cpp")
 #include "state/CSave.h"
-#endif
 #include "toolkit/Clock.h"
 
 #include <algorithm>
@@ -14,7 +12,6 @@ void CTShop::afterRead() {
     end_time = dateOrNow(end);
 }
 
-#if __has_include("state/CSave.cpp")
 bool CData::isSoldOut(const CTShopItem& goods) {
     const CSave* save = CSave::I();
     if (!save || goods.maxExchangeNum <= 0) return false;
@@ -39,4 +36,3 @@ Table<std::string, CTShop> CData::GetLimitedShopData() const {
     }
     return shops;
 }
-#endif

@@ -19,9 +19,7 @@
 #include "data/Unit.h"
 #include "engine/Log.h"
 #include "engine/file/Resources.h"
-#if __has_include("state/CSave.cpp")
 #include "state/CSave.h"
-#endif
 #include "toolkit/CMSG.h"
 #include "toolkit/JsonWriter.h"
 #include "toolkit/Numbers.h"
@@ -243,9 +241,7 @@ struct TableLoading {
     static void dataVersion(CData&, std::string_view, std::string text) {
         const auto version = Vel::parseNumber<int>(text);
         if (!version) return engine::logError("dataVersion: no number: " + text);
-#if __has_include("state/CSave.cpp")
         if (CSave* save = CSave::I()) save->SetDataVersion(*version);
-#endif
     }
 
     static const std::vector<TableLoader>& all();

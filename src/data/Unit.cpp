@@ -5,9 +5,7 @@
 #include "data/Growth.h"
 #include "data/Skill.h"
 #include "engine/Time.h"
-#if __has_include("state/CSave.cpp")
 #include "state/CSave.h"
-#endif
 #include "toolkit/CMSG.h"
 #include "toolkit/DateTime.h"
 
@@ -145,7 +143,6 @@ std::optional<CTCharacter> CData::getCharacterDataWithStatus(std::string_view id
     return unit->getDataWithStatus(level, additionalLuck, bufs);
 }
 
-#if __has_include("state/CSave.cpp")
 std::optional<CTCharacter> CData::getCharacterDataWithStatus(const CSaveCard* card) const {
     if (!card) return std::nullopt;
     Rows<CTSkillData> skills;
@@ -154,7 +151,6 @@ std::optional<CTCharacter> CData::getCharacterDataWithStatus(const CSaveCard* ca
             if (const CTSkillData* skill = getSkillData(learned->skillId)) skills.push_back(skill);
     return getCharacterDataWithStatus(card->tid, card->level, card->additionalLuck, skills);
 }
-#endif
 
 std::optional<CTCharacter> CData::getCharacterDataForPicturebook(std::string_view id, int level,
                                                                  int luck) const {
@@ -230,7 +226,6 @@ std::string CData::getSkillDescription(std::string_view familyId, std::string_vi
     return needs;
 }
 
-#if __has_include("state/CSave.cpp")
 // --- home voices ---
 
 namespace {
@@ -300,4 +295,3 @@ Rows<CTCharacterHomeVoice> CData::getCharacterHomeVoiceData(std::string_view res
     }
     return lines;
 }
-#endif
