@@ -119,6 +119,8 @@ struct TableLoading {
                 if (what == Becomes::Empty) data.replace(held, {std::make_shared<Index>(), {}});
             };
 
+            if (text.empty()) return become(Becomes::Empty); // and none ships with the client
+
             std::optional<std::vector<Row<Table>>> read;
             if (!engine::guarded(key, [&] { read = Vel::readRows<Row<Table>>(std::move(text), key); }))
                 return become(policy.onBrokenText);
