@@ -70,45 +70,59 @@ void take(ondemand::object& row, std::string_view key, Field& field) {
 }
 
 template <class Row>
-size_t readByHand(ondemand::parser& parser, const std::string& text, std::string_view key) {
-    const padded_string padded(text);
-    auto document = parser.iterate(padded);
+struct ReadByHand {
     std::vector<Row> rows;
-    for (ondemand::object object : document[key].get_array()) {
-        Row& row = rows.emplace_back();
-        engine::forEachMember<Row>(
-            [&](const auto& member) { take(object, member.name, row.*member.pointer); });
-        if constexpr (requires { row.afterRead(); }) row.afterRead();
-    }
     Table<std::string, Row> index;
-    for (const Row& row : rows) index.add(row.id, &row);
-    return index.size();
-}
 
-// At most 1.3.
+    void read(ondemand::parser& parser, const std::string& text, std::string_view key) {
+        const padded_string padded(text);
+        auto document = parser.iterate(padded);
+        for (ondemand::object object : document[key].get_array()) {
+            Row& row = rows.emplace_back();
+            engine::forEachMember<Row>(
+                [&](const auto& member) { take(object, member.name, row.*member.pointer); });
+            if constexpr (requires { row.afterRead(); }) row.afterRead();
+        }
+        for (const Row& row : rows) index.add(row.id, &row);
+    }
+};
+
+struct AllByHand {
+    ReadByHand<CTCharacter> character;
+    ReadByHand<CTEnemyData> enemy;
+    ReadByHand<CTBattleDetail> battleDetail;
+    ReadByHand<CTSkillData> skill;
+    ReadByHand<CTEquip> equip;
+};
+
+// At most 1.3. Both begin with throwing the tables of the last run away.
 void loadTemplate(benchmark::State& state) {
     engine::World::clear();
     CData& data = engine::Object::create("CData").add<CData>();
+    const Vel::ReadingManyTexts many;
     ondemand::parser parser;
+    std::optional<AllByHand> byHand;
     bench::compare(
         state,
         [&] {
             data.resetAllDataInTitle();
+            data.resetAllDataInTitle(); // the first one keeps them for whoever still looks
             data.loadTable("character", texts().character);
             data.loadTable("enemy", texts().enemy);
             data.loadTable("battleDetail", texts().battleDetail);
             data.loadTable("skill", texts().skill);
             data.loadTable("equip", texts().equip);
-            benchmark::DoNotOptimize(data.getEquipList()->size());
         },
         [&] {
-            benchmark::DoNotOptimize(
-                readByHand<CTCharacter>(parser, texts().character, "character") +
-                readByHand<CTEnemyData>(parser, texts().enemy, "enemy") +
-                readByHand<CTBattleDetail>(parser, texts().battleDetail, "battleDetail") +
-                readByHand<CTSkillData>(parser, texts().skill, "skill") +
-                readByHand<CTEquip>(parser, texts().equip, "equip"));
+            byHand.reset();
+            byHand.emplace();
+            byHand->character.read(parser, texts().character, "character");
+            byHand->enemy.read(parser, texts().enemy, "enemy");
+            byHand->battleDetail.read(parser, texts().battleDetail, "battleDetail");
+            byHand->skill.read(parser, texts().skill, "skill");
+            byHand->equip.read(parser, texts().equip, "equip");
         });
+    if (data.getEquipList()->size() != byHand->equip.index.size()) state.SkipWithError("rows are missing");
 }
 BENCHMARK(loadTemplate)->UseManualTime()->Unit(benchmark::kMillisecond);
 

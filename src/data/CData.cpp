@@ -27,25 +27,28 @@ void CData::created() {
 
 engine::Routine CData::loadFirstDataFromServer(Vel::DataRef tables, engine::Callback<void()> done) {
     if (tables) {
+        const Vel::ReadingManyTexts many;
         for (const TableLoader& table : TableLoader::all()) {
-            const Vel::Value* text = tables->find(table.key);
-            if (!text) continue;
-            loadTable(table.key, text->text());
+            const Vel::Value* value = tables->find(table.key);
+            if (!value) continue;
+            const auto* text = value->as<std::string>(); // megabytes, better not copied
+            text ? loadTable(table.key, *text) : loadTable(table.key, value->text());
             co_await engine::nextFrame();
         }
     }
     done();
 }
 
-void CData::loadTable(std::string_view key, std::string text) {
+void CData::loadTable(std::string_view key, std::string_view text) {
     const TableLoader* table = TableLoader::find(key);
     if (!table) return;
+    std::optional<std::string> shipped;
     if (text.empty() && !table->shipped.empty()) {
-        auto shipped = engine::Resources::text("on_server/" + std::string(table->shipped));
+        shipped = engine::Resources::text("on_server/" + std::string(table->shipped));
         if (!shipped) return;
-        text = std::move(*shipped);
+        text = *shipped;
     }
-    engine::guarded(key, [&] { table->load(*this, key, std::move(text)); });
+    engine::guarded(key, [&] { table->load(*this, key, text); });
 }
 
 void CData::resetAllDataInTitle() {

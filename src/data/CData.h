@@ -107,7 +107,7 @@ public:
     engine::Routine loadFirstDataFromServer(Vel::DataRef tables, engine::Callback<void()> done);
 
     // Loads one table from its text, now. An empty text stands for the table that ships with the client.
-    void loadTable(std::string_view key, std::string text);
+    void loadTable(std::string_view key, std::string_view text);
 
     // Ask the server for tables that the next screen needs, unless they are there. The callback also comes
     // when the request failed.

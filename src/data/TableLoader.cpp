@@ -112,7 +112,7 @@ struct TableLoading {
     // A table that each load replaces.
     template <auto Table, auto... Ids>
     static auto replaced(Policy policy = usual, Prepare<Table> prepare = nullptr) {
-        return [=](CData& data, std::string_view key, std::string text) {
+        return [=](CData& data, std::string_view key, std::string_view text) {
             using Index = decltype(indexOf(Table));
             auto& held = data.*Table;
             const auto become = [&](Becomes what) {
@@ -122,7 +122,7 @@ struct TableLoading {
             if (text.empty()) return become(Becomes::Empty); // and none ships with the client
 
             std::optional<std::vector<Row<Table>>> read;
-            if (!engine::guarded(key, [&] { read = Vel::readRows<Row<Table>>(std::move(text), key); }))
+            if (!engine::guarded(key, [&] { read = Vel::readRows<Row<Table>>(text, key); }))
                 return become(policy.onBrokenText);
             if (!read) return become(policy.withoutRows);
             if (prepare) prepare(*read);
@@ -144,8 +144,8 @@ struct TableLoading {
     // A table that grows with each load.
     template <auto Table, auto Id>
     static auto grown(Stays stays) {
-        return [=](CData& data, std::string_view key, std::string text) {
-            auto read = Vel::readRows<Row<Table>>(std::move(text), key);
+        return [=](CData& data, std::string_view key, std::string_view text) {
+            auto read = Vel::readRows<Row<Table>>(text, key);
             if (!read) read.emplace();
             const auto rows = std::make_shared<const std::vector<Row<Table>>>(std::move(*read));
             auto& held = data.*Table;
@@ -158,9 +158,9 @@ struct TableLoading {
 
     // --- tables of another shape ---
 
-    static void radius(CData& data, std::string_view key, std::string text) {
-        replaced<&CData::m_SkillRadius, &CTSkillRadius::id>()(data, key,
-                                                              text.empty() ? shippedRadii() : text);
+    static void radius(CData& data, std::string_view key, std::string_view text) {
+        replaced<&CData::m_SkillRadius, &CTSkillRadius::id>()(
+            data, key, text.empty() ? shippedRadii() : std::string(text));
     }
 
     // One file an area; its name is the id.
@@ -178,30 +178,31 @@ struct TableLoading {
     }
 
     // The layout that ships is a single one, without the table around it.
-    static void inMidMap(CData& data, std::string_view key, std::string text) {
+    static void inMidMap(CData& data, std::string_view key, std::string_view text) {
+        std::string shipped;
         if (text.empty()) {
             const auto layout = engine::Resources::text("on_server/midmap/100_010");
             if (!layout) return;
             Vel::JsonWriter json;
             json.openObject().key(key).openArray().openObject();
             json.key("id").value("100_010").key("json").value(*layout);
-            text = json.closeObject().closeArray().closeObject().take();
+            text = shipped = json.closeObject().closeArray().closeObject().take();
         }
-        replaced<&CData::m_InMidMapList, &CTInMidMap::id>(emptyOnBrokenText)(data, key, std::move(text));
+        replaced<&CData::m_InMidMapList, &CTInMidMap::id>(emptyOnBrokenText)(data, key, text);
     }
 
-    static void activeMap(CData& data, std::string_view, std::string text) {
-        auto map = Vel::readRecord<CActiveMapData>(std::move(text));
+    static void activeMap(CData& data, std::string_view, std::string_view text) {
+        auto map = Vel::readRecord<CActiveMapData>(text);
         data.retired_.push_back(std::move(data.m_ActiveMapData));
         data.m_ActiveMapData = map ? std::make_shared<const CActiveMapData>(std::move(*map)) : nullptr;
     }
 
-    static void activeMapBg(CData& data, std::string_view, std::string text) {
-        data.m_ActiveMapBg = Vel::DataStore::fromJson(std::move(text));
+    static void activeMapBg(CData& data, std::string_view, std::string_view text) {
+        data.m_ActiveMapBg = Vel::DataStore::fromJson(std::string(text));
     }
 
-    static void aiType(CData& data, std::string_view key, std::string text) {
-        const Vel::DataRef table = Vel::DataStore::fromJson(std::move(text));
+    static void aiType(CData& data, std::string_view key, std::string_view text) {
+        const Vel::DataRef table = Vel::DataStore::fromJson(std::string(text));
         if (!table) return engine::logError("ai_type: no JSON object");
         const auto index = std::make_shared<Table<std::string, CTAIType>>();
         const auto rows = std::make_shared<std::list<CTAIType>>();
@@ -217,8 +218,8 @@ struct TableLoading {
     }
 
     // Rows of one track stand apart from each other; the store holds the tracks.
-    static void stepReward(CData& data, std::string_view key, std::string text) {
-        auto read = Vel::readRows<CTStepRewardChild>(std::move(text), key);
+    static void stepReward(CData& data, std::string_view key, std::string_view text) {
+        auto read = Vel::readRows<CTStepRewardChild>(text, key);
         const auto rows = std::make_shared<std::vector<CTStepRewardChild>>(
             std::move(read).value_or(std::vector<CTStepRewardChild>()));
         const auto tracks = std::make_shared<std::list<CTStepReward>>();
@@ -235,14 +236,15 @@ struct TableLoading {
         data.replace(data.m_StepRewardData, {index, {rows, tracks}});
     }
 
-    static void messages(CData&, std::string_view, std::string text) {
-        for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
-        CMSG::LoadMessageCsv(text);
+    static void messages(CData&, std::string_view, std::string_view text) {
+        std::string lines(text);
+        for (size_t at = 0; (at = lines.find("\\n", at)) != lines.npos; ++at) lines.replace(at, 2, "\n");
+        CMSG::LoadMessageCsv(lines);
     }
 
-    static void dataVersion(CData&, std::string_view, std::string text) {
+    static void dataVersion(CData&, std::string_view, std::string_view text) {
         const auto version = Vel::parseNumber<int>(text);
-        if (!version) return engine::logError("dataVersion: no number: " + text);
+        if (!version) return engine::logError("dataVersion: no number: " + std::string(text));
         if (CSave* save = CSave::I()) save->SetDataVersion(*version);
     }
 

@@ -12,7 +12,7 @@ class CData;
 struct TableLoader {
     std::string_view key;     // in the reply's "Template" part, and around the rows
     std::string_view shipped; // the table that ships with the client, below "on_server"; empty for none
-    std::function<void(CData&, std::string_view key, std::string text)> load;
+    std::function<void(CData&, std::string_view key, std::string_view text)> load;
 
     static std::span<const TableLoader> all();
     // None for a key without a table.

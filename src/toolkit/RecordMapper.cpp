@@ -13,21 +13,25 @@ namespace {
 
 using namespace simdjson;
 
+using Parser = std::unique_ptr<ondemand::parser>;
+
+thread_local Parser spare;
+thread_local int manyTexts = 0;
+
 // Reads one text, and counts what did not fit.
 class Reader {
 public:
-    explicit Reader(std::string json) : json_(std::move(json)) {
-        json_.reserve(json_.size() + SIMDJSON_PADDING);
-    }
+    // A record may read a text of its own while it completes itself: that reader finds no spare parser.
+    explicit Reader(std::string_view json)
+        : json_(json), parser_(spare ? std::move(spare) : std::make_unique<ondemand::parser>()) {}
     ~Reader() {
+        if (manyTexts > 0) spare = std::move(parser_);
         if (misfits_ > 0)
             engine::logError(std::to_string(misfits_) + " values do not fit their fields, first " +
                              firstMisfit_);
     }
 
-    ondemand::document open() {
-        return parser_.iterate(padded_string_view(json_.data(), json_.size(), json_.capacity()));
-    }
+    ondemand::document open() { return parser_->iterate(json_); }
 
     void read(ondemand::object object, const RecordType& type, char* record) {
         size_t expected = 0; // keys mostly come in the order of the fields
@@ -59,7 +63,10 @@ public:
 private:
     // Names end at the closing quote. The text is padded, so comparing past its end is safe.
     static bool names(const char* key, std::string_view name) {
-        return std::memcmp(key, name.data(), name.size()) == 0 && key[name.size()] == '"';
+        if (key[name.size()] != '"') return false;
+        for (; name.size() >= 8; key += 8, name.remove_prefix(8))
+            if (std::memcmp(key, name.data(), 8) != 0) return false; // of a fixed length, so no call
+        return std::equal(name.begin(), name.end(), key);
     }
 
     static const Field* find(const RecordType& type, const char* key, size_t expected) {
@@ -166,6 +173,10 @@ private:
     }
 
     static bool readText(ondemand::value& value, std::string& field) {
+        if (value.raw_json_token().starts_with(R"("")")) { // very common, and nothing to unescape
+            field.clear();
+            return true;
+        }
         std::string_view text;
         const error_code error = value.get(text);
         if (!error) {
@@ -179,8 +190,8 @@ private:
         return true;
     }
 
-    std::string json_;
-    ondemand::parser parser_;
+    padded_string json_;
+    Parser parser_;
     int misfits_ = 0;
     std::string firstMisfit_;
 };
@@ -226,8 +237,8 @@ void expectEnd(ondemand::document& document) {
 
 } // namespace
 
-bool readInto(std::string json, const RecordType& type, void* record) {
-    Reader reader(std::move(json));
+bool readInto(std::string_view json, const RecordType& type, void* record) {
+    Reader reader(json);
     ondemand::document document = reader.open();
     if (document.is_null()) return false;
     reader.read(document.get_object(), type, static_cast<char*>(record));
@@ -235,8 +246,8 @@ bool readInto(std::string json, const RecordType& type, void* record) {
     return true;
 }
 
-bool readInto(std::string json, std::string_view member, const ListType& type, void* list) {
-    Reader reader(std::move(json));
+bool readInto(std::string_view json, std::string_view member, const ListType& type, void* list) {
+    Reader reader(json);
     ondemand::document document = reader.open();
     if (document.is_null()) return false;
     bool found = false;
@@ -244,7 +255,9 @@ bool readInto(std::string json, std::string_view member, const ListType& type, v
         if (each.unescaped_key().value() != member) continue;
         ondemand::value value = each.value();
         if (value.is_null()) continue;
-        reader.read(value.get_array(), type, list);
+        ondemand::array rows = value.get_array();
+        type.reserve(list, rows.count_elements()); // moving large rows costs more than counting them
+        reader.read(rows, type, list);
         found = true;
     }
     expectEnd(document);
@@ -258,3 +271,14 @@ std::string write(const RecordType& type, const void* record) {
 }
 
 } // namespace Vel::detail
+
+namespace Vel {
+
+ReadingManyTexts::ReadingManyTexts() {
+    ++detail::manyTexts;
+}
+ReadingManyTexts::~ReadingManyTexts() {
+    if (--detail::manyTexts == 0) detail::spare.reset();
+}
+
+} // namespace Vel

@@ -68,6 +68,7 @@ struct RecordType {
 struct ListType {
     FieldType element;
     void (*clear)(void* list);
+    void (*reserve)(void* list, size_t count);
     void* (*append)(void* list);
     void (*dropLast)(void* list);
     size_t (*size)(const void* list);
@@ -133,6 +134,7 @@ const ListType& listType() {
     static const ListType type{
         fieldType<typename Element<T>::type>(),
         [](void* list) { static_cast<List*>(list)->clear(); },
+        [](void* list, size_t count) { static_cast<List*>(list)->reserve(count); },
         [](void* list) -> void* { return &Element<T>::make(static_cast<List*>(list)->emplace_back()); },
         [](void* list) { static_cast<List*>(list)->pop_back(); },
         [](const void* list) { return static_cast<const List*>(list)->size(); },
@@ -163,26 +165,36 @@ const RecordType& recordType() {
     return type;
 }
 
-bool readInto(std::string json, const RecordType& type, void* record);
-bool readInto(std::string json, std::string_view member, const ListType& type, void* list);
+bool readInto(std::string_view json, const RecordType& type, void* record);
+bool readInto(std::string_view json, std::string_view member, const ListType& type, void* list);
 std::string write(const RecordType& type, const void* record);
 
 } // namespace detail
 
+// For reading many texts in a row: while one of these lives, the memory for parsing is kept from one text to
+// the next. Main thread only.
+class ReadingManyTexts {
+public:
+    ReadingManyTexts();
+    ~ReadingManyTexts();
+    ReadingManyTexts(const ReadingManyTexts&) = delete;
+    ReadingManyTexts& operator=(const ReadingManyTexts&) = delete;
+};
+
 // The record that a JSON object describes; none for null. Throws when the text is no JSON object.
 template <class Record>
-std::optional<Record> readRecord(std::string json) {
+std::optional<Record> readRecord(std::string_view json) {
     std::optional<Record> record(std::in_place);
-    if (!detail::readInto(std::move(json), detail::recordType<Record>(), &*record)) record.reset();
+    if (!detail::readInto(json, detail::recordType<Record>(), &*record)) record.reset();
     return record;
 }
 
 // The rows that a JSON object holds under one key; none when the key is missing or null. A row that cannot be
 // read, or whose afterRead throws, is logged and left out. Throws when the text is no JSON object.
 template <class Row>
-std::optional<std::vector<Row>> readRows(std::string json, std::string_view member) {
+std::optional<std::vector<Row>> readRows(std::string_view json, std::string_view member) {
     std::optional<std::vector<Row>> rows(std::in_place);
-    if (!detail::readInto(std::move(json), member, detail::listType<Row>(), &*rows)) rows.reset();
+    if (!detail::readInto(json, member, detail::listType<Row>(), &*rows)) rows.reset();
     return rows;
 }
 
