@@ -28,6 +28,7 @@ string Contents::digest(string name) const {
 }
 
 // Looks at the folder anew. Archives hold about four megabytes each, so that a download shows its progress.
+// Their names are never used again: a player whose download was cut off skips those that are installed.
 void Contents::look() {
     constexpr size_t archiveSize = 4 << 20;
     int64_t newest = 1;
@@ -46,7 +47,7 @@ void Contents::look() {
     string archive;
     for (auto& [name, file] : names) {
         if (size >= archiveSize) {
-            archive = "assets_" + to_string(++number);
+            archive = "assets_" + to_string(version) + "_" + to_string(++number);
             size = 0;
         }
         size += filesystem::file_size(file);

@@ -6,7 +6,8 @@
 #include <optional>
 #include <string>
 
-// Faults that a test orders for the game server's next replies, as lines posted to /control:
+// Faults that a test orders for the next replies, those of plain pages and bundles included, as lines posted
+// to /control:
 //   fail 503 2                   the next two replies have the status 503
 //   drop 1                       the connection of the next reply breaks
 //   delay 500                    every reply comes 500 ms late, until "delay 0"

@@ -40,14 +40,20 @@ void breakOff(httplib::Response& response) {
                                   [](size_t, size_t, httplib::DataSink&) { return false; });
 }
 
+// Whether the fault leaves nothing to answer.
+bool strike(const Faults::Fault& fault, httplib::Response& response) {
+    this_thread::sleep_for(fault.delay);
+    if (fault.drop) breakOff(response);
+    if (fault.status != 200) response.status = fault.status;
+    return fault.drop || fault.status != 200;
+}
+
 void answer(const httplib::Request& request, httplib::Response& response, const Envelope& envelope,
             Game& game, Faults& faults) {
     string path = request.matches[1], identity;
     Json reply;
     auto fault = faults.next(path);
-    this_thread::sleep_for(fault.delay);
-    if (fault.drop) return breakOff(response);
-    if (fault.status != 200) return void(response.status = fault.status);
+    if (strike(fault, response)) return;
     try {
         auto opened = envelope.open(request.get_param_value("g"), request.get_param_value("c"));
         identity = opened.identity;
@@ -78,6 +84,11 @@ int main(int count, char** words) try {
     httplib::Server server;
     server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {
         response.status = faults.order(request.body) ? 200 : 400;
+    });
+    server.set_pre_routing_handler([&](const httplib::Request& request, httplib::Response& response) {
+        const bool isStruck = request.method == "GET" && strike(faults.next(request.path), response);
+        return isStruck ? httplib::Server::HandlerResponse::Handled
+                        : httplib::Server::HandlerResponse::Unhandled;
     });
     server.Post(R"(/(\w+/\w+))", [&](const httplib::Request& request, httplib::Response& response) {
         answer(request, response, envelope, game, faults);

@@ -1,6 +1,7 @@
 #include "toolkit/Thread.h"
 
 #include "engine/Log.h"
+#include "engine/thread/Background.h"
 
 #include <thread>
 
@@ -10,7 +11,9 @@ static std::jthread slot;
 
 void C::startThread(std::function<void()> func) {
     if (slot.joinable()) return;
-    slot = std::jthread([func = std::move(func)] { engine::guarded("thread", func); });
+    slot = std::jthread([func = std::move(func), busy = std::make_unique<engine::Background::Busy>()] {
+        engine::guarded("thread", func);
+    });
 }
 
 void C::stopThread() {
