@@ -60,3 +60,18 @@ struct CTScratchInfo {
     bool jackpot = false;
     REFLECT(CTScratchInfo, id, seq, page, type, itemId, num, jackpot)
 };
+
+// One entry of a draw, as the reply brings it.
+struct CTGachaResult {
+    std::string id;        // the gacha's
+    std::string contentId; // the unit or piece of equipment
+    int probability = 0, type = 0;
+    bool isNew = false, isPickup = false;
+    REFLECT(CTGachaResult, id, contentId, probability, type, isNew, isPickup)
+};
+
+// What the next draw of a gacha brings and costs.
+struct CTNextGachaData {
+    std::string gachaId, merit, price, boxId;
+    REFLECT(CTNextGachaData, gachaId, merit, price, boxId)
+};

@@ -1,0 +1,82 @@
+#include "home/CFooterHome.h"
+
+#include "data/CData.h"
+#include "engine/draw/Image.h"
+#include "net/CNetwork.h"
+#include "shell/CInnerManager.h"
+#include "shell/COverlayManager.h"
+#include "state/CSave.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Tweens.h"
+
+void CFooterHome::start() {
+    Action::start();
+    showOnAnimation();
+}
+
+bool CFooterHome::switchTo(const char* screen, bool allowSameScene) {
+    CInnerManager* const inner = CInnerManager::I();
+    if (!inner || !inner->FlickInnerScene(screen, nullptr, allowSameScene)) return false;
+    COverlayManager::I()->FlickScene();
+    return true;
+}
+
+// These screens show skills, whose tables may have to be fetched first.
+void CFooterHome::switchWithSkills(const char* screen) {
+    CData::I()->LoadSkillData({this, [this, screen] {
+                                   if (isAlive()) switchTo(screen, true);
+                               }});
+}
+
+void CFooterHome::CanvasButtonHome() {
+    const auto goHome = [this] {
+        if (isAlive() && switchTo("home", false)) showOnAnimation();
+    };
+    if (!CSave::I()->IsCheckLoginBonus()) return goHome();
+    COverlayManager::I()->showMiniLoading();
+    CNetwork::I()->CheckHourlyData({this, [goHome](int result) {
+                                        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
+                                        if (result == 1) CSave::I()->UpdateLoginBonusCheckTime();
+                                        goHome();
+                                    }});
+}
+
+void CFooterHome::CanvasButtonBattle() {
+    switchWithSkills("questMenu");
+}
+void CFooterHome::CanvasButtonDeck() {
+    switchWithSkills("deck");
+}
+void CFooterHome::CanvasButtonEquip() {
+    switchWithSkills("equip");
+}
+void CFooterHome::CanvasButtonGacha() {
+    switchTo("gacha", false);
+}
+void CFooterHome::CanvasButtonShop() {
+    switchTo("shop", false);
+}
+void CFooterHome::CanvasButtonOption() {
+    switchTo("option", false);
+}
+
+void CFooterHome::showOnAnimation() {
+    stopAction(onAnimId);
+    for (engine::Object* button : object().children())
+        if (engine::Object* on = button->find("on")) {
+            on->setActive(false);
+            on->get<engine::Image>()->color = engine::Color{1, 1, 1, 0};
+        }
+    const CInnerManager* const inner = CInnerManager::I();
+    if (engine::Object* on = inner ? object().find(inner->GetCurrentSceneName() + "/on") : nullptr) {
+        on->setActive(true);
+        onAnimId = runAction(Vel::Repeat::create(
+            Vel::Sequence::create({Vel::FadeTo::create(on, 1, 0.5f), Vel::FadeTo::create(on, 0, 0.5f)})));
+    }
+    checkUnitUpgrade();
+}
+
+void CFooterHome::checkUnitUpgrade() {
+    if (engine::Object* badge = object().find("equip/upgrade"))
+        badge->setActive(CSave::I()->canUpgradeUnit());
+}

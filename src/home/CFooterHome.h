@@ -1,0 +1,31 @@
+// The bar at the bottom of the menu: a button for each inner screen. The one that is shown pulses.
+#pragma once
+
+#include "toolkit/action/Action.h"
+
+class CFooterHome : public Vel::Action {
+public:
+    void CanvasButtonHome(); // first asks the server, once an hour, whether a login bonus came due
+    void CanvasButtonBattle();
+    void CanvasButtonDeck();
+    void CanvasButtonEquip();
+    void CanvasButtonGacha();
+    void CanvasButtonShop();
+    void CanvasButtonOption();
+
+    // Lets the shown screen's button pulse, and refreshes the badge.
+    void showOnAnimation();
+    // The unit button has a badge while some unit can grow.
+    void checkUnitUpgrade();
+
+    void start() override;
+
+    REFLECT(CFooterHome, CanvasButtonHome, CanvasButtonBattle, CanvasButtonDeck, CanvasButtonEquip,
+            CanvasButtonGacha, CanvasButtonShop, CanvasButtonOption, showOnAnimation)
+
+private:
+    bool switchTo(const char* screen, bool allowSameScene);
+    void switchWithSkills(const char* screen);
+
+    int onAnimId = 0;
+};

@@ -1,0 +1,110 @@
+#include "home/CHomeHeader.h"
+
+#include "data/CData.h"
+#include "engine/Time.h"
+#include "engine/draw/Image.h"
+#include "net/CResource.h"
+#include "shell/CInnerManager.h"
+#include "state/CSave.h"
+#include "toolkit/Format.h"
+#include "toolkit/action/Tweens.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float GAUGE_WIDTH = 95;
+constexpr const char* GROUPED = "#,###,###,##0";
+
+} // namespace
+
+void CHomeHeader::write(std::string_view child, const std::string& text) {
+    if (engine::Object* place = object().find(child)) place->get<engine::Text>()->text = text;
+}
+
+void CHomeHeader::setGauge(std::string_view child, float rate) {
+    if (engine::Object* gauge = object().find(child))
+        gauge->setSize({std::clamp(rate, 0.0f, 1.0f) * GAUGE_WIDTH, gauge->size().y});
+}
+
+void CHomeHeader::SetHomeHeader() {
+    CSave& save = *CSave::I();
+    write("Ruby/Text", Vel::formatNumber(save.getRuby(), GROUPED));
+    write("Rank/Text", std::to_string(save.getRank()));
+    write("Name/Text", save.getName());
+    UpdateMoney(false);
+    UpdateOd(false);
+
+    save.recoverArenaStamina();
+    ArenaStaminaSet();
+    save.recoverStamina();
+    setStamina();
+
+    write("EXP/Text", "あと" + std::to_string(CData::I()->getNeedExpNextRank(save.getExp())));
+    setGauge("ExpGauge", CData::I()->getExpProgress(save.getExp()));
+    if (engine::Object* icon = object().find("CharIcon"))
+        icon->get<engine::Image>()->sprite = CResource::I()->getProfileIcon(save.GetIconId());
+}
+
+void CHomeHeader::countTo(int& animation, std::string_view child, int value, bool animated) {
+    stopAction(animation);
+    engine::Object* const place = object().find(child);
+    if (!place) return;
+    if (!animated) return write(child, Vel::formatNumber(value, GROUPED));
+    std::string shown = place->get<engine::Text>()->text;
+    std::erase(shown, ',');
+    const int from = Vel::parseNumber<int>(shown).value_or(0);
+    animation = runAction(Vel::NumberTo::create(place, float(from), float(value), 0.2f, GROUPED));
+}
+
+void CHomeHeader::UpdateMoney(bool animation) {
+    countTo(animationId, "Money/Text", CSave::I()->getMoney(), animation);
+}
+
+void CHomeHeader::UpdateOd(bool animation) {
+    countTo(odAnimationId, "Od/Text", CSave::I()->getOd(), animation);
+}
+
+void CHomeHeader::setStamina() {
+    const int now = CSave::I()->getStamina(), most = CSave::I()->getMaxStamina();
+    write("Stamina/Text", std::to_string(now) + "/" + std::to_string(most));
+    m_stamina.isHealing = now < most;
+    if (StaminaHealing) StaminaHealing->setActive(m_stamina.isHealing);
+    setGauge("StaminaGauge", most > 0 ? float(now) / float(most) : 0);
+}
+
+void CHomeHeader::ArenaStaminaSet() {
+    const int now = CSave::I()->getArenaStamina(), most = CSave::I()->getMaxArenaStamina();
+    write("ArenaStamina/stock", now > most ? "+" + std::to_string(now - most) : "");
+    for (int i = 0; i < int(ArenaStamina.size()); ++i) {
+        ArenaStamina[i]->setActive(i < most);
+        ArenaStamina[i]->get<engine::Image>()->color =
+            i < now ? engine::Color() : engine::Color{0.5f, 0.5f, 0.5f, 1};
+    }
+    m_arenaStamina.isHealing = now < most;
+    if (ArenaStaminaHealingText) ArenaStaminaHealingText->object().setActive(m_arenaStamina.isHealing);
+}
+
+bool CHomeHeader::Countdown::tick(engine::Text& text, std::chrono::seconds (CSave::*left)() const) {
+    elapsed += engine::Time::frameStep();
+    if (elapsed < 1) return false;
+    elapsed = 0;
+    const std::chrono::seconds now = (CSave::I()->*left)();
+    const int seconds = int(now.count());
+    text.text = Vel::format("{0:00}:{1:00}:{2:00}", {seconds / 3600, seconds / 60 % 60, seconds % 60});
+    return std::exchange(last, now) < now || seconds <= 0;
+}
+
+void CHomeHeader::frame() {
+    Action::frame();
+    if (engine::Object* time = m_stamina.isHealing ? object().find("Healing/Time") : nullptr)
+        if (m_stamina.tick(*time->get<engine::Text>(), &CSave::getStaminaRecoverTime)) setStamina();
+    if (m_arenaStamina.isHealing && ArenaStaminaHealingText)
+        if (m_arenaStamina.tick(*ArenaStaminaHealingText, &CSave::getArenaStaminaRecoverTime))
+            ArenaStaminaSet();
+}
+
+void CHomeHeader::BuyGem() {
+    const auto gemShop = sceneParams({{"shopId", std::string(CData::DEFAULT_SHOP_ID)}});
+    if (CInnerManager::I()->FlickInnerScene("shop", gemShop)) COverlayManager::I()->FlickScene();
+}

@@ -1,0 +1,47 @@
+// The bar at the top of the menu: who the player is and what the player has. It counts the seconds to the
+// next point of stamina; everything else stands still until somebody asks for a refresh.
+#pragma once
+
+#include "engine/text/Text.h"
+#include "toolkit/action/Action.h"
+
+#include <chrono>
+
+class CSave;
+
+class CHomeHeader : public Vel::Action {
+public:
+    // Shows everything as it is now.
+    void SetHomeHeader();
+    // Show one value, at once or counting up.
+    void UpdateMoney(bool animation);
+    void UpdateOd(bool animation);
+
+    void BuyGem(); // opens the gem shop
+
+    engine::Ref<engine::Object> StaminaHealing;            // shown while stamina recovers
+    std::vector<engine::Ref<engine::Object>> ArenaStamina; // an icon a point
+    engine::Ref<engine::Text> ArenaStaminaHealingText;
+
+    void frame() override;
+
+    REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, SetHomeHeader, BuyGem)
+
+private:
+    void write(std::string_view child, const std::string& text);
+    void countTo(int& animation, std::string_view child, int value, bool animated);
+    void setGauge(std::string_view child, float rate);
+    void setStamina();
+    void ArenaStaminaSet();
+
+    // The time to the next point of one kind of stamina, looked at once a second.
+    struct Countdown {
+        bool isHealing = false;
+        float elapsed = 0;
+        std::chrono::seconds last{1000};
+        // Shows the time. True when a point has come in since the last look.
+        bool tick(engine::Text& text, std::chrono::seconds (CSave::*left)() const);
+    };
+    Countdown m_stamina, m_arenaStamina;
+    int animationId = 0, odAnimationId = 0;
+};

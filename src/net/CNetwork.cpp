@@ -1,0 +1,252 @@
+#include "net/CNetwork.h"
+
+#include "data/CData.h"
+#include "engine/OnlyOne.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Texture.h"
+#include "engine/file/Settings.h"
+#include "engine/net/Http.h"
+#include "engine/thread/Background.h"
+#include "net/Envelope.h"
+#include "net/NetResult.h"
+#include "shell/COverlayManager.h"
+#include "shell/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/CMSG.h"
+#include "toolkit/Log.h"
+#include "toolkit/Random.h"
+
+const std::string CNetwork::NETWORK_ERROR_TITLE = "通信エラー";
+const std::string CNetwork::NETWORK_ERROR_MESSAGE = "通信エラーが発生しました\n[Code:{0}]";
+
+namespace {
+
+// Which player the request comes from; before there is an account, the one that all new players share.
+const std::string& identity() {
+    const std::string& uuId = CSave::I()->getUUId();
+    return uuId.empty() ? engine::Settings::text("fallbackIdentity") : uuId;
+}
+
+std::string newCue() {
+    std::string cue;
+    for (int i = 0; i < 32; ++i) cue += Envelope::digitToText(int(Vel::C::rand() * 31.9f));
+    return cue;
+}
+
+std::string byteCount(const std::string& text) {
+    return Vel::formatNumber(int64_t(text.size()), "#,###,###,##0") + "Bytes";
+}
+
+void setProgress(int percent, int spread = 0) {
+    if (auto* overlay = COverlayManager::I())
+        overlay->setLoadingProgress(float(percent + (spread ? Vel::C::mt_rand(-spread, spread) : 0)));
+}
+
+void hideMiniLoading() {
+    if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
+}
+
+// Nothing but blanks, narrow or wide.
+bool isBlank(std::string text) {
+    for (size_t wide; (wide = text.find("　")) != text.npos;) text.erase(wide, std::string_view("　").size());
+    return text.find_first_not_of(' ') == text.npos;
+}
+
+void reportEvents(const CNetwork::Reply& reply) {
+    const auto events = reply.List<Vel::DataRef>("Adjust");
+    if (!events) return;
+    for (const Vel::DataRef& event : *events) {
+        if (!event) continue;
+        const int pay = event->Int("pay");
+        engine::Device::track({event->String("token"), double(pay), pay ? "JPY" : ""});
+    }
+}
+
+} // namespace
+
+CNetwork* CNetwork::I() {
+    return engine::OnlyOne<CNetwork>::get();
+}
+
+const std::string& CNetwork::NETWORK_URL() {
+    return engine::Settings::text("networkUrl");
+}
+const std::string& CNetwork::NOTICE_URL() {
+    return engine::Settings::text("noticeUrl");
+}
+const std::string& CNetwork::ASSET_BUNDLE_URL() {
+    return engine::Settings::text("assetBundleUrl");
+}
+
+void CNetwork::created() {
+    engine::OnlyOne<CNetwork>::claim(*this);
+}
+
+// --- requests ---
+
+void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback) {
+    if (!param) return;
+    if (url.empty() || !CData::USE_SERVER) return callback(NET_OK, std::make_shared<Reply>());
+
+    param->set("__R__", Vel::C::rand());
+    param->set("userId", CSave::I()->getUserId());
+    param->set("uuId", CSave::I()->getUUId());
+    param->set("dataVersion", CSave::I()->GetDataVersion());
+    param->set("OS", "Android");
+    param->set("applicationVersion", engine::Settings::text("applicationVersion"));
+
+    const auto [g, c] = Envelope::seal(param->toJson(), identity(), newCue());
+    Vel::C::LOG("↑Upload:" + byteCount(g));
+    setProgress(20);
+    const std::string address = NETWORK_URL() + url;
+    Vel::C::LOG(address);
+    engine::Http::send({.url = address, .form = {{"g", g}, {"c", c}}},
+                       {this, [this, address, callback](const engine::HttpReply& reply) {
+                            if (reply.status == 0) Vel::C::LOG_E(reply.error);
+                            Vel::C::LOG("url:" + address + "\n" + std::to_string(reply.status));
+                            received(reply.isOk()        ? int(NET_OK)
+                                     : reply.status == 0 ? int(NET_TRANSPORT_FAILED)
+                                                         : int(NET_HTTP_ERROR),
+                                     reply.body, callback);
+                        }});
+}
+
+void CNetwork::received(int result, const Text& text, Answered callback) {
+    Vel::C::LOG("↓Download:" + byteCount(text));
+    setProgress(40, 5);
+    if (result == NET_OK) {
+        auto decoded = std::make_shared<Vel::DataRef>();
+        engine::Background::run([text, decoded] { *decoded = Envelope::open(text); },
+                                {this, [this, decoded, callback] {
+                                     m_ActionList.push_back({*decoded, callback});
+                                 }});
+        return;
+    }
+    if (result < NET_ERRORS_BELOW) showError(result);
+    callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>());
+}
+
+// --- replies ---
+
+void CNetwork::frame() {
+    // A scene change takes the overlay away for some frames, and the dialogs with it: replies wait.
+    if (m_ActionList.empty() || !CSceneManager::canShowDialogs()) return;
+    const Decoded next = std::move(m_ActionList.front());
+    m_ActionList.pop_front();
+    handle(next.reply, next.callback);
+}
+
+void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
+    const int code = reply->Int("success");
+    if (endsGame(code, *reply)) return;
+    reportEvents(*reply);
+
+    if (reply->contains("Template")) {
+        run(CData::I()->loadFirstDataFromServer(reply->Data("Template"), {this, [this, reply, callback] {
+                                                                              setProgress(60, 7);
+                                                                              applyPlayer(reply, callback);
+                                                                          }}));
+    } else if (reply->contains("userData")) {
+        setProgress(70, 7);
+        applyPlayer(reply, callback);
+    } else {
+        callback(code, reply);
+        if (code < NET_ERRORS_BELOW) showError(code);
+    }
+}
+
+void CNetwork::applyPlayer(Vel::DataRef reply, Answered callback) {
+    const int code = reply->Int("success");
+    if (!reply->contains("userData")) return callback(code, reply);
+    run(CSave::I()->ApplySaveData(reply->Data("userData"), {this, [code, reply, callback] {
+                                                                setProgress(90, 7);
+                                                                callback(code, reply);
+                                                            }}));
+}
+
+void CNetwork::showError(int code) {
+    if (auto* scenes = CSceneManager::I())
+        scenes->showSingleDialog(NETWORK_ERROR_TITLE, CMSG::F(NETWORK_ERROR_MESSAGE, code), nullptr);
+    hideMiniLoading();
+}
+
+bool CNetwork::endsGame(int code, const Reply& reply) {
+    const auto dialog = [this](const Text& title, const Text& message) {
+        hideMiniLoading();
+        CSceneManager::I()->showSingleDialog(title, message, {this, [this](int) { returnToTitle(); }});
+    };
+    switch (code) {
+    case NET_ACCOUNT_STOPPED:
+        dialog("アカウント停止中", "不整なデータを確認したため\r\n現在のアカウントを停止中です");
+        return true;
+    case NET_DATA_UPDATED: dialog("データ更新", "データが更新されました\r\nタイトルに戻ります"); return true;
+    case NET_MAINTENANCE: {
+        Text message =
+            reply.String("maintenance_message", "ただいまメンテナンス中のためゲームをプレイできません");
+        if (isBlank(message)) message = "只今メンテナンス中のためゲームをプレイできません";
+        dialog("メンテナンス中", message);
+        return true;
+    }
+    case NET_APP_UPDATE_REQUIRED:
+        hideMiniLoading();
+        CSceneManager::I()->showSelectDialog("アプリバージョンエラー",
+                                             "アプリのアップデートが必要です\r\nアップデートしますか？\r\n\r"
+                                             "\nアップデートしない場合\r\nゲームをプレイすることができません",
+                                             {this,
+                                              [this](int) {
+                                                  returnToTitle();
+                                                  engine::Device::openInBrowser(CData::STORE_URL());
+                                              }},
+                                             {this, [this](int) { returnToTitle(); }}, true);
+        return true;
+    default: return false;
+    }
+}
+
+void CNetwork::returnToTitle() {
+    if (auto* overlay = COverlayManager::I()) {
+        overlay->hideHeader(false);
+        overlay->hideFooter(false);
+    }
+    CSceneManager::I()->showScene("title", nullptr);
+}
+
+// --- operations in general ---
+
+void CNetwork::ask(const Text& path, Fields fields, Result rule, Done callback) {
+    ask(path, fields, [rule, callback](int result, const Reply& reply) {
+        callback(rule == PIPELINE ? result : reply.Int("success"));
+    });
+}
+
+void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, const Reply&)> read) {
+    RunNetwork(path, std::make_shared<Vel::DataStore>(fields),
+               {this, [read](int result, Vel::DataRef reply) { read(result, *reply); }});
+}
+
+// --- plain pages and pictures ---
+
+void CNetwork::simpleRunNetwork(const Text& url, engine::Callback<void(Text)> callback,
+                                engine::Callback<void()> failure) {
+    const std::string address = NETWORK_URL() + url;
+    Vel::C::LOG("simple:" + address);
+    engine::Http::send({.url = address},
+                       {this, [address, callback, failure](const engine::HttpReply& reply) {
+                            if (reply.status == 0) Vel::C::LOG_E(reply.error);
+                            Vel::C::LOG("url:" + address + "\n" + std::to_string(reply.status));
+                            Vel::C::LOG("↓Download:" + byteCount(reply.body));
+                            if (reply.isOk())
+                                callback(reply.body);
+                            else
+                                failure();
+                        }});
+}
+
+void CNetwork::GetBannerImageAsync(const Text& imageId,
+                                   engine::Callback<void(std::shared_ptr<engine::Texture>)> callback) {
+    engine::Http::send({.url = NETWORK_URL() + "u/images/" + imageId},
+                       {this, [callback, imageId](const engine::HttpReply& reply) {
+                            callback(reply.isOk() ? engine::Texture::fromMemory(reply.body, imageId)
+                                                  : nullptr);
+                        }});
+}

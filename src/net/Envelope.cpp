@@ -1,0 +1,81 @@
+#include "net/Envelope.h"
+
+#include "engine/file/Settings.h"
+#include "net/NetResult.h"
+#include "toolkit/Cipher.h"
+#include "toolkit/JsonWriter.h"
+
+#include <exception>
+
+namespace Envelope {
+namespace {
+
+Vel::Seal sealUnder(std::string key) {
+    return {std::move(key), engine::Settings::text("iv")};
+}
+Vel::Seal envelopeSeal() {
+    return sealUnder(engine::Settings::text("envelopeKey"));
+}
+
+// None when any layer is broken.
+Vel::DataRef tryOpen(const std::string& text) {
+    const Vel::DataRef reply = Vel::DataStore::fromJson(text);
+    if (!reply) return nullptr;
+    const Vel::DataRef envelope = Vel::DataStore::fromJson(envelopeSeal().open(reply->String("c")));
+    if (!envelope) return nullptr;
+    const auto key = deriveKey(envelope->String("k"), envelope->String("c"));
+    if (!key) return nullptr;
+    const std::string payload = CMSG::StringGZipDecompress(sealUnder(*key).open(reply->String("g")));
+    const Vel::DataRef decoded = Vel::DataStore::fromJson(payload);
+    if (!decoded || !decoded->contains("success")) return nullptr;
+    decoded->Int("success"); // throws unless it is a number
+    return decoded;
+}
+
+} // namespace
+
+char digitToText(int digit) {
+    return char(digit < 10 ? '0' + digit : 'a' + digit - 10);
+}
+
+int textToDigit(char text) {
+    if (text >= '0' && text <= '9') return text - '0';
+    if (text >= 'a' && text <= 'z') return text - 'a' + 10;
+    if (text >= 'A' && text <= 'Z') return text - 'A' + 10;
+    return -1;
+}
+
+std::optional<std::string> deriveKey(std::string_view identity, std::string_view cue) {
+    std::string key = engine::Settings::text("keyTemplate");
+    if (cue.size() % 2 != 0 || (identity.empty() && !cue.empty())) return std::nullopt;
+    for (size_t i = 0; i < cue.size(); i += 2) {
+        const int place = textToDigit(cue[i]), source = textToDigit(cue[i + 1]);
+        if (place < 0 || place >= int(key.size()) || source < 0) return std::nullopt;
+        key[place] = identity[source % identity.size()];
+    }
+    return key;
+}
+
+Sealed seal(std::string_view body, std::string_view identity, std::string_view cue) {
+    const auto key = deriveKey(identity, cue);
+    if (!key) throw std::invalid_argument("a request needs an identity and a whole cue");
+    Vel::JsonWriter k, c;
+    k.value(identity);
+    c.value(cue);
+    // The server knows this text by its one blank.
+    const std::string ingredients = "{\"k\":" + k.text() + ", \"c\":" + c.text() + "}";
+    return {sealUnder(*key).close(body), envelopeSeal().close(ingredients)};
+}
+
+Vel::DataRef open(const std::string& text) {
+    try {
+        if (Vel::DataRef reply = tryOpen(text)) return reply;
+    } catch (const std::exception&) {
+        // Whatever a broken reply does to the readers, it is the same failure.
+    }
+    auto failure = std::make_shared<Vel::DataStore>();
+    failure->set("success", int(NET_UNDECIPHERABLE));
+    return failure;
+}
+
+} // namespace Envelope

@@ -1,0 +1,18 @@
+// The results that the callbacks of server operations get, beside the outcomes of the operation itself.
+#pragma once
+
+enum NetResult {
+    NET_OK = 1,
+    NET_TRANSPORT_FAILED = 0, // no reply that could be used
+    NET_HTTP_ERROR = -988,    // shown to the player, then reported as a failed transport
+    NET_UNDECIPHERABLE = -989,
+
+    // These end the game and lead back to the title; no callback sees them.
+    NET_MAINTENANCE = -901,
+    NET_DATA_UPDATED = -902,
+    NET_APP_UPDATE_REQUIRED = -903,
+    NET_ACCOUNT_STOPPED = -995,
+
+    // Results below this one are errors that the player sees by their number.
+    NET_ERRORS_BELOW = -899,
+};

@@ -1,0 +1,94 @@
+// The operations that make, load and move an account, and those of the first-play tutorial.
+#include "data/CData.h"
+#include "engine/device/Device.h"
+#include "net/CNetwork.h"
+#include "shell/COverlayManager.h"
+#include "state/CSave.h"
+#include "toolkit/JsonWriter.h"
+
+void CNetwork::RequestMakeUserData(Done callback) {
+    ask("Initial/makeUserData", {{"target", "Android"}}, [callback](int result, const Reply& reply) {
+        if (reply.contains("userId") && reply.contains("uuId"))
+            CSave::I()->setUserId(reply.Int("userId"), reply.String("uuId"));
+        callback(result);
+    });
+}
+
+void CNetwork::GetTemplateAllData(Done callback) {
+    ask("Initial/GetTemplateData", {}, PIPELINE, callback);
+}
+
+void CNetwork::GetFirstAllData(Done callback) {
+    ask("Initial/GetFirstAllData", {}, PIPELINE, callback);
+}
+
+void CNetwork::CheckTitleLoginBonus(Done callback) {
+    ask("Initial/CheckTitleLoginBonus", {}, PIPELINE, callback);
+}
+
+void CNetwork::CheckHourlyData(Done callback) {
+    ask("Initial/CheckHourlyData", {}, REPLY, callback);
+}
+
+void CNetwork::ResetSaveData(const Text& nextSceneName, Done callback) {
+    ask("Initial/ResetSaveData", {{"nextSceneName", nextSceneName}},
+        [callback](int result, const Reply&) { callback(result == 1 ? 1 : 0); });
+}
+
+void CNetwork::GetSelectTemplateData(engine::Callback<void()> callback, const Texts& pairs) {
+    Vel::JsonWriter missing;
+    missing.openObject();
+    bool isMissing = false;
+    for (size_t i = 0; i + 1 < pairs.size(); i += 2) {
+        if (CData::I()->isLoadedTemplateData(pairs[i])) continue;
+        missing.key(pairs[i]).value(pairs[i + 1]);
+        isMissing = true;
+    }
+    missing.closeObject();
+    if (!isMissing) return callback();
+
+    if (auto* overlay = COverlayManager::I()) overlay->showMiniLoading();
+    ask("Initial/GetSelectTemplateData", {{"data", missing.take()}}, [callback](int, const Reply&) {
+        callback();
+        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
+    });
+}
+
+void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) {
+    ask("Initial/applyTransfer", {{"code", code}, {"pass", pass}}, [callback](int, const Reply& reply) {
+        if (reply.contains("userId") && reply.contains("uuId")) {
+            CSave::I()->ResetUserId();
+            CSave::I()->setUserId(reply.Int("userId"), reply.String("uuId"));
+            CSave::I()->deletePauseLog();
+        }
+        callback(reply.Int("success"));
+    });
+}
+
+void CNetwork::makeTransfer(const Text& pass, Gives<Text> callback) {
+    ask("Player/makeTransfer", {{"pass", pass}},
+        [callback](int result, const Reply& reply) { callback(result, reply.String("code")); });
+}
+
+void CNetwork::RecordTutorialStatus(TUTORIAL_FLAG flagId, Done callback) {
+    static const Vel::OrderedMap<TUTORIAL_FLAG, Text> tokens{{TUTORIAL_FLAG::SCENARIO1, "qz2kfm"},
+                                                             {TUTORIAL_FLAG::SCENARIO2, "t8wbne"},
+                                                             {TUTORIAL_FLAG::DECK, "x4rgyd"},
+                                                             {TUTORIAL_FLAG::SCENARIO3, "p9ckzu"},
+                                                             {TUTORIAL_FLAG::GACHA_RESULT, "m5tsbw"}};
+    if (const Text* token = tokens.find(flagId)) engine::Device::track({*token});
+    ask("Tutorial/RecordProgress", {{"finishId", int(flagId)}}, PIPELINE, callback);
+}
+
+// The script goes to the master data, where the story player reads it.
+void CNetwork::askScenario(const Text& path, Fields fields, int missing, Done callback) {
+    ask(path, fields, [missing, callback](int, const Reply& reply) {
+        if (!reply.contains("scenario")) return callback(missing);
+        CData::I()->UpdateScenarioData(reply.String("scenario"));
+        callback(reply.Int("success"));
+    });
+}
+
+void CNetwork::GetScenarioData(const Text& scenarioId, Done callback) {
+    askScenario("Tutorial/GetScenario", {{"scenarioId", scenarioId}}, -3, callback);
+}

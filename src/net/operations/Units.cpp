@@ -1,0 +1,102 @@
+// The operations on decks, units and equipment.
+#include "net/CNetwork.h"
+#include "net/operations/Decks.h"
+#include "state/CSave.h"
+#include "toolkit/Numbers.h"
+
+namespace {
+
+Vel::Value::List texts(const CNetwork::Texts& ids) {
+    return {ids.begin(), ids.end()};
+}
+
+} // namespace
+
+void CNetwork::ChangeDeck(Done callback) {
+    const CSave& save = *CSave::I();
+    const Decks::Changes changes = Decks::changes();
+    if (changes.decks->empty() && !save.IsActiveDeckChanged() && !save.IsSupportDeckChanged())
+        return callback(1);
+    ask("Deck/ChangeDeckAtOnce",
+        {{"decks", changes.decks},
+         {"activeIndex", changes.activeIndex},
+         {"activeArenaIndex", changes.activeArenaIndex},
+         {"supportDeck", save.IsSupportDeckChanged() ? save.GetSupportDeckForSave() : Vel::Value::List()}},
+        PIPELINE, callback);
+}
+
+void CNetwork::AddCharaExp(const CSaveCard& card, Gives<int> callback) {
+    ask("Deck/Reinforce", {{"cardId", card.id}, {"addExp", card.exp - card.startExp}},
+        [callback](int, const Reply& reply) {
+            callback(reply.Int("success"), Vel::parseNumber<int>(reply.String("addNum")).value_or(0));
+        });
+}
+
+void CNetwork::EvolutionCharacter(const Text& id, Done callback) {
+    ask("Deck/Evolution", {{"cardId", id}}, PIPELINE, callback);
+}
+
+void CNetwork::ReleaseCharacter(const Text& id, Gives<std::shared_ptr<CSaveCard>> callback) {
+    ask("Deck/ReleaseUnit", {{"characterId", id}}, [callback](int result, const Reply& reply) {
+        const auto card = CSave::I()->getCardData(reply.String("newCard"));
+        callback(card ? result : -1, card);
+    });
+}
+
+void CNetwork::ChangeFavorite(const CSaveCard& card, Done callback) {
+    ask("Deck/ChangeFavorite", {{"cardId", card.id}}, REPLY, callback);
+}
+
+void CNetwork::LuckLevelUp(const Text& cardId, Done callback) {
+    ask("Deck/LuckLevelUp", {{"cardId", cardId}}, REPLY, callback);
+}
+
+void CNetwork::MysteryLevelUp(const Text& cardId, int useNum, int useBookNum, Done callback) {
+    ask("Deck/MysteryLevelUp", {{"cardId", cardId}, {"useNum", useNum}, {"useBookNum", useBookNum}}, PIPELINE,
+        callback);
+}
+
+void CNetwork::ChangeSkill(const Text& cardId, const Text& skillId, SKILL_TYPE type, Done callback) {
+    ask("Deck/ChangeSkill", {{"cardId", cardId}, {"skillId", skillId}, {"skillType", int(type)}}, PIPELINE,
+        callback);
+}
+
+void CNetwork::ChangeSkillAtOnce(const CSaveCard* card, Done callback) {
+    if (!card) return callback(-1);
+    ask("Deck/ChangeSkillAtOnce", {{"cardId", card->id}, {"skillIds", card->GetSkillIds()}}, PIPELINE,
+        callback);
+}
+
+void CNetwork::MasterSkill(const CSaveCard* card, const Text& skillId, Done callback) {
+    if (!card) return callback(-1);
+    // Skills that the same card was just given go along.
+    const auto changed = CSave::I()->GetSkillChangedCardList();
+    const bool isChanged = !changed.empty() && changed.front()->id == card->id;
+    ask("Deck/MasterSkill",
+        {{"cardId", card->id},
+         {"skillId", skillId},
+         {"equipSkillIds", isChanged ? changed.front()->GetSkillIds() : std::make_shared<Vel::DataStore>()}},
+        PIPELINE, callback);
+}
+
+void CNetwork::ReinforceEquip(const Text& targetId, int addNum, Done callback) {
+    ask("Deck/ReinforceEquip", {{"equipId", targetId}, {"addNum", addNum}}, REPLY, callback);
+}
+
+void CNetwork::EvolutionEquip(const Text& equipId, const Texts& feedList, Done callback) {
+    ask("Deck/EvolutionEquip", {{"equipId", equipId}, {"feedList", texts(feedList)}}, REPLY, callback);
+}
+
+void CNetwork::ChangeEquipLock(const Text& equipId, bool locked, Done callback) {
+    ask("Deck/LockEquip", {{"equipId", equipId}, {"locked", locked}}, PIPELINE, callback);
+}
+
+void CNetwork::SellEquip(const Texts& sellList, Done callback) {
+    ask("Deck/SellEquip", {{"sellList", texts(sellList)}}, REPLY, callback);
+}
+
+void CNetwork::SellFragment(const Vel::OrderedMap<Text, int>& sellList, Done callback) {
+    auto counts = std::make_shared<Vel::DataStore>();
+    for (const auto& [id, count] : sellList) counts->set(id, count);
+    ask("Deck/SellFragment", {{"sellList", counts}}, PIPELINE, callback);
+}

@@ -1,0 +1,25 @@
+// The manager of an inner screen that has nothing of its own yet: it shows its title and its panel, and leads
+// back home.
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "shell/CGlobalNavigation.h"
+#include "shell/IInnerManagerReciever.h"
+
+class CInnerScreen : public engine::Component, public IInnerManagerReciever {
+public:
+    void onSceneActiveAfter() override;
+
+    CGlobalNavigation::TITLE title = CGlobalNavigation::none;
+    engine::Template panel;
+    REFLECT(CInnerScreen, title, panel)
+};
+
+// A button that leads to an inner screen.
+class CScreenLink : public engine::Component {
+public:
+    void Open();
+
+    std::string screen;
+    REFLECT(CScreenLink, screen, Open)
+};

@@ -1,0 +1,3 @@
+#include "shell/ScreenInner.h"
+
+#include "shell/ScreenCamera.h"

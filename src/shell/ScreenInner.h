@@ -1,0 +1,22 @@
+// Scales a part of the world so that the whole design of 750 × 1334 pixels fits into the screen, or covers
+// it.
+#pragma once
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
+
+#include <algorithm>
+
+class ScreenInner : public engine::Component {
+public:
+    bool covers = false; // for backgrounds: nothing of the screen stays free
+
+    void created() override { frame(); }
+    void frame() override {
+        const engine::Vec2 screen = engine::Screen::size(), design = engine::Canvas::design;
+        const auto [least, most] = std::minmax(screen.x / design.x, screen.y / design.y);
+        const float scale = covers ? most : least;
+        object().setScale({scale, scale, object().scale().z});
+    }
+    REFLECT(ScreenInner, covers)
+};

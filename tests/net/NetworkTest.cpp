@@ -1,0 +1,209 @@
+#include "LocalServer.h"
+
+#include "data/CData.h"
+#include "data/Gacha.h"
+#include "data/Shop.h"
+#include "engine/World.h"
+#include "engine/file/Files.h"
+#include "engine/file/Preferences.h"
+#include "net/CBattleResultData.h"
+#include "net/CNetwork.h"
+#include "net/Envelope.h"
+#include "state/CSave.h"
+
+#include <thread>
+
+namespace {
+
+TEST(EnvelopeTest, KeysAreDerivedFromTheIdentityAndTheCue) {
+    const std::string& keyTemplate = engine::Settings::text("keyTemplate");
+    EXPECT_EQ(Envelope::deriveKey("", ""), keyTemplate);
+    // The later pair stands; a source beyond the identity's end begins anew.
+    EXPECT_EQ(*Envelope::deriveKey("xyz", "0001"), "y" + keyTemplate.substr(1));
+    EXPECT_EQ(*Envelope::deriveKey("xyz", "v5"), keyTemplate.substr(0, 31) + "z");
+    for (const char* broken : {"w0", "0", "0-"}) EXPECT_FALSE(Envelope::deriveKey("xyz", broken)) << broken;
+    EXPECT_FALSE(Envelope::deriveKey("", "00"));
+}
+
+TEST(EnvelopeTest, WhateverDoesNotDecodeIsOneFailure) {
+    for (const char* text : {"", "<html>", "[]", "{}", R"({"c":"AAAA","g":"AAAA"})", R"({"c":1,"g":[]})"})
+        EXPECT_EQ(Envelope::open(text)->Int("success"), -989) << text;
+}
+
+// A new player of the local server.
+class NetworkTest : public ::testing::Test {
+protected:
+    void SetUp() override {
+        const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("net" + std::to_string(getpid()));
+        std::filesystem::remove_all(folder);
+        engine::Files::setDataFolder(folder);
+        engine::Preferences::removeAll();
+        server.emplace(folder / "server");
+        engine::Object::create("data").add<CData>();
+        engine::Object::create("save").add<CSave>();
+        engine::Object::create("network").add<CNetwork>();
+    }
+    void TearDown() override {
+        engine::World::clear();
+        server.reset();
+    }
+
+    // Runs frames until the operation has called back. Answers its result; none when nothing came.
+    std::optional<int> ask(const std::function<void(CNetwork&, CNetwork::Done)>& operation) {
+        std::optional<int> result;
+        operation(*CNetwork::I(), {engine::nobody, [&](int code) { result = code; }});
+        for (int i = 0; i < 3000 && !result; ++i) {
+            engine::World::frame(0.01f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return result;
+    }
+    void makePlayer() {
+        ASSERT_EQ(ask([](auto& net, auto done) { net.RequestMakeUserData(done); }), 1);
+        ASSERT_EQ(ask([](auto& net, auto done) { net.GetFirstAllData(done); }), 1);
+    }
+
+    std::optional<LocalServer> server;
+};
+
+TEST_F(NetworkTest, ANewPlayerGetsAnAccountAndAllData) {
+    makePlayer();
+    EXPECT_TRUE(CSave::I()->isMadeUserData());
+    EXPECT_GT(CSave::I()->GetCardCount(), 0);
+    EXPECT_TRUE(CData::I()->getCharacterData(CSave::I()->getCardList().list.front()->tid));
+
+    // A table that the full load leaves out comes when it is asked for, and only once.
+    int calls = 0;
+    for (int i = 0; i < 2; ++i)
+        ask([&](auto& net, auto done) {
+            net.GetSelectTemplateData({engine::nobody, [&, done] { done(++calls); }}, {"skill", "Skill"});
+        });
+    EXPECT_EQ(calls, 2);
+    EXPECT_TRUE(CData::I()->isLoadedTemplateData("skill"));
+}
+
+TEST_F(NetworkTest, EveryOperationIsUnderstood) {
+    makePlayer();
+    using Done = CNetwork::Done;
+    const auto& card = *CSave::I()->getCardList().list.front();
+    const std::string equip = CSave::I()->getEquipList().list.empty() ? "0" : CSave::I()->getEquipList().list.front()->id;
+    const std::string quest = "100_010_010", battle = "100_010_010_010";
+    // Passes on the result of a callback with further values.
+    const auto first = [](const Done& done) {
+        return [done](int result, const auto&...) { done(result); };
+    };
+#define OPERATION(call) {#call, [&](CNetwork& net, Done done) { (void)done; net.call; }}
+#define REST {engine::nobody, first(done)}
+    const std::vector<std::pair<std::string, std::function<void(CNetwork&, Done)>>> operations{
+        OPERATION(GetTemplateAllData(done)),
+        OPERATION(CheckTitleLoginBonus(done)),
+        OPERATION(CheckHourlyData(done)),
+        OPERATION(makeTransfer("Abcd1234", REST)),
+        OPERATION(applyTransfer("none", "Abcd1234", done)),
+        OPERATION(RecordTutorialStatus(TUTORIAL_FLAG::SCENARIO1, done)),
+        OPERATION(GetScenarioData("t1", done)),
+        OPERATION(AddCharaExp(card, REST)),
+        OPERATION(EvolutionCharacter(card.id, done)),
+        OPERATION(ReleaseCharacter("1112000110", REST)),
+        OPERATION(ChangeFavorite(card, done)),
+        OPERATION(LuckLevelUp(card.id, done)),
+        OPERATION(MysteryLevelUp(card.id, 1, 0, done)),
+        OPERATION(ChangeSkill(card.id, "110100", SKILL_TYPE::ATTACK, done)),
+        OPERATION(ChangeSkillAtOnce(&card, done)),
+        OPERATION(MasterSkill(&card, "110100", done)),
+        OPERATION(ReinforceEquip(equip, 10, done)),
+        OPERATION(EvolutionEquip(equip, {equip}, done)),
+        OPERATION(ChangeEquipLock(equip, true, done)),
+        OPERATION(SellEquip({equip}, done)),
+        OPERATION(SellFragment({{"1311000110", 1}}, done)),
+        OPERATION(StartMidmap("100_010", 1, done)),
+        OPERATION(CheckRelease("100_010", REST)),
+        OPERATION(StartScenario(quest, battle, "1", done)),
+        OPERATION(CompleteScenario(quest, battle, "1", REST)),
+        OPERATION(StartQuestScenario(quest, "1", done)),
+        OPERATION(CompleteQuestScenario(quest, "1", done)),
+        OPERATION(RecieveMissionReward(quest, 1, 1, REST)),
+        OPERATION(GetEnemyData(battle, 1, done)),
+        OPERATION(StartBattle(battle, 0, 1, done)),
+        OPERATION(ContinueHealBattle(battle, 1, done)),
+        OPERATION(RepairBattle(false, done)),
+        OPERATION(EndBattle("{}", 1, "[true,true,true]", REST)),
+        OPERATION(SkipBattle(battle, 1, 1, REST)),
+        OPERATION(EndBattleLose(1, done)),
+        OPERATION(ArenaTop(REST)),
+        OPERATION(ArenaRivals(REST)),
+        OPERATION(ArenaLog("100", 1, {engine::nobody, [done](const Vel::Value&) { done(1); }})),
+        OPERATION(ArenaRanking(REST)),
+        OPERATION(StartArena(1, 0, "100", "0", 0, done)),
+        OPERATION(EndArena("{}", true, REST)),
+        OPERATION(StartEvent("2018071700", done)),
+        OPERATION(EventRanking("2018071700", done)),
+        OPERATION(GetGachaDataAll(done)),
+        OPERATION(GetTutorialGachaData(REST)),
+        OPERATION(LotGacha("1001", GACHA_TYPE::SINGLE, REST)),
+        OPERATION(PlayScratch("1001", 1, done)),
+        OPERATION(RenewScratch("1001", done)),
+        OPERATION(GetShopList(done)),
+        OPERATION(BuyStone("1000", 1, done)),
+        OPERATION(ExchangeShopItem(CTShopItem(), 1, done)),
+        OPERATION(CheckPurchaseLimit(REST)),
+        OPERATION(SetBirthDay(1990, 2, 30, done)),
+        OPERATION(purchaseReciept("{}", done)),
+        OPERATION(RecoverStamina("0", 1, done)),
+        OPERATION(RecoverArenaStamina("0", 1, done)),
+        OPERATION(ExtendEquipFrameNum(done)),
+        OPERATION(SearchFriend("nobody", REST)),
+        OPERATION(FriendRequest("nobody", done)),
+        OPERATION(GetFriendProfile(CSave::I()->getUserId(), REST)),
+        OPERATION(ReceiveMissinoReward("1", done)),
+        OPERATION(ReceiveMissinoRewards({"1", "2"}, done)),
+        OPERATION(ResetPresent(done)),
+        OPERATION(RecievePresent({"1"}, {engine::nobody, [done](const auto&, int result) { done(result); }})),
+        OPERATION(recordPresent(REST)),
+        OPERATION(addPresentTest(done)),
+        OPERATION(ChangeProfile(std::make_shared<Vel::DataStore>(Vel::DataStore{{"name", "リュカ"}}), done)),
+        OPERATION(ResetSaveData("title", done)),
+    };
+    for (const auto& [name, operation] : operations) {
+        const auto result = ask(operation);
+        ASSERT_TRUE(result) << name << " never answered";
+        EXPECT_TRUE(*result > -899 && *result != 0) << name << ": " << *result;
+    }
+}
+
+TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
+    makePlayer();
+    const auto change = [](auto& net, auto done) { net.ChangeDeck(done); };
+    server->order("fail 503 1");
+    EXPECT_EQ(ask(change), 1); // nothing to send, so the server's fault is not met
+    CSave::I()->ChangeDeckName(0, DECK_TYPE::QUEST, "灯守り隊");
+    EXPECT_EQ(ask(change), 0);
+    EXPECT_TRUE(CSave::I()->IsDeckChanged(DECK_TYPE::QUEST)); // kept for the next attempt
+    EXPECT_EQ(ask(change), 1);
+    EXPECT_FALSE(CSave::I()->IsDeckChanged(DECK_TYPE::QUEST));
+    EXPECT_EQ(CSave::I()->getDeck().deck.at(DECK_TYPE::QUEST)[0]->name, "灯守り隊");
+}
+
+TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {
+    const auto load = [](auto& net, auto done) { net.GetFirstAllData(done); };
+    makePlayer();
+    server->order("drop 1");
+    EXPECT_EQ(ask(load), 0);
+    server->order("fail 500 1");
+    EXPECT_EQ(ask(load), 0);
+    const std::string broken = testing::TempDir() + "/broken.txt";
+    engine::Files::write(broken, "not a reply");
+    server->order("reply Initial/GetFirstAllData " + broken);
+    EXPECT_EQ(ask(load), -989);
+    EXPECT_EQ(ask(load), 1);
+
+    // A draw that cannot be read is a failure with empty lists.
+    engine::Files::write(broken, R"({"success": 1, "gotList": "{", "nextGachaData": "{}"})");
+    server->order("reply Shop/Lot " + broken);
+    EXPECT_EQ(ask([](auto& net, auto done) {
+                  net.LotGacha("1001", GACHA_TYPE::SINGLE, {engine::nobody, [done](int result, auto&, auto&) { done(result); }});
+              }),
+              -1);
+}
+
+} // namespace
