@@ -23,7 +23,6 @@ public:
 
     CSaveData m_save;
     CLocalSave m_localSave;
-    Vel::DataRef m_AssetBundle; // the versions of the installed assets
 
     // Applies the "userData" part of a reply: the profile at once, then a list of records a frame. Calls back
     // when all of it is there, in any case.
@@ -403,6 +402,30 @@ public:
     // Schedules the notifications of full stamina when the app pauses, and takes them back when it returns.
     void UpdateLocalPushNotification(bool pause);
 
+    // --- installed pictures and sounds ---
+
+    // The record of the installed versions: each version's id with the names of its archives. "temp" holds
+    // those of the version in progress, "tutorial" those for the first-play tutorial. Changes stay in memory
+    // until they are saved.
+    Vel::DataRef getAssetVersionList() const { return m_AssetBundle; }
+    void createAssetSave(); // reads it anew; a missing or broken one is empty
+    void saveAssetVersion() const;
+
+    // As the server wants it: the numbered versions, the highest first; else "tutorial", or "0" for none at
+    // all. Reads the record anew.
+    std::vector<std::string> getAssetVersion();
+    void addAssetVersion(const std::string& zipHash); // to those of the version in progress
+    void endAssetVersion(const std::string& version); // it is complete
+    // Leaves out the archives that are installed already.
+    std::vector<std::string> getAssetVersionTempList(std::vector<std::string> zips) const;
+
+    // Notes the hash of a single bundle, at once.
+    static void addAssetSave(const std::string& name, const std::string& hash);
+
+    // Deletes everything that was downloaded: at once, or ten files a frame behind the small loading view.
+    static void clearCachedData();
+    static engine::Routine clearCachedData(engine::Callback<void()> callback);
+
     // --- the interrupted battle ---
 
     Vel::DataRef getPauseLog() const { return m_BattleLog.get(); } // none when no battle was interrupted
@@ -428,6 +451,7 @@ private:
     void markGrowth(const CSaveCard& card);
     void markRelease(const CSaveCard& card);
 
+    Vel::DataRef m_AssetBundle = std::make_shared<Vel::DataStore>();
     CSaveBattleLog m_BattleLog;
     Vel::DataRef arenaRankingData;
 };

@@ -1,0 +1,177 @@
+#include "net/download/AssetInstaller.h"
+
+#include "engine/net/Http.h"
+#include "net/CNetwork.h"
+#include "net/ZipManager.h"
+#include "state/AssetFolder.h"
+#include "state/CSave.h"
+#include "toolkit/DateTime.h"
+#include "toolkit/Log.h"
+#include "toolkit/Thread.h"
+
+#include <atomic>
+#include <mutex>
+#include <sstream>
+
+using engine::Routine;
+using engine::until;
+namespace Files = engine::Files;
+
+// Hears of the unpacked files on the worker thread. The worker has a share in it: it may outlast the scene.
+class AssetInstaller::Unpacking : public IZipManagerInterface {
+public:
+    void ZipCompletedFile(const std::string& name) override {
+        const std::lock_guard lock(mutex_);
+        names_.push_back(name);
+    }
+    void ZipFileFailure(const std::string& name, const std::string& reason) override {
+        Vel::C::LOG_E("file failure " + name + ": " + reason);
+    }
+    void ZipEndedProcess() override { ended_ = true; }
+
+    bool hasEnded() const { return ended_; }
+    std::vector<std::string> names() const {
+        const std::lock_guard lock(mutex_);
+        return names_;
+    }
+    int count() const {
+        const std::lock_guard lock(mutex_);
+        return int(names_.size());
+    }
+
+private:
+    mutable std::mutex mutex_;
+    std::vector<std::string> names_;
+    std::atomic<bool> ended_ = false;
+};
+
+void AssetInstaller::install(std::vector<Vel::DataRef> versions) {
+    versions_ = std::move(versions);
+    readReleases();
+    CSave::I()->createAssetSave();
+    run(installAll());
+}
+
+void AssetInstaller::destroyed() {
+    if (unpacking_) Vel::C::stopThread();
+}
+
+float AssetInstaller::progress() const {
+    if (isDone()) return 1;
+    if (zipCount_ == 0) return 0;
+    const float fetching = transfer_ ? transfer_->progress() : 0;
+    const float unpacking = unpacking_ && fileCount_ ? float(unpacking_->count()) / float(fileCount_) : 0;
+    return std::min(1.f, (float(fetched_ + unpacked_) + fetching + unpacking) / float(zipCount_ * 2));
+}
+
+Routine AssetInstaller::installAll() {
+    Files::remove(AssetFolder::temporary()); // what a run that was cut off left behind
+    for (const Vel::DataRef& version : versions_) {
+        release_ = version->String("release");
+        if (const auto date = Vel::parseDate(release_)) releaseDate_ = *date;
+        co_await installVersion(version->String("id"), version->String("hash"));
+        if (hasFailed()) co_return;
+    }
+    state_ = State::Done;
+}
+
+Routine AssetInstaller::installVersion(std::string id, std::string hash) {
+    answered_ = false;
+    CNetwork::I()->AssetBundleZipList(id, hash, {this, [this](std::optional<std::vector<std::string>> zips) {
+                                                     zips_ = std::move(zips);
+                                                     answered_ = true;
+                                                 }});
+    // Without a list a dialog leads to the title already.
+    co_await until([this] { return answered_ && zips_; });
+
+    const std::vector<std::string> zips = CSave::I()->getAssetVersionTempList(*zips_);
+    zipCount_ = int(zips.size());
+    fetched_ = unpacked_ = 0;
+    ++version_;
+    for (const std::string& zip : zips) {
+        co_await fetch(id, zip);
+        if (!hasFailed()) co_await unpack(id, zip);
+        if (hasFailed()) co_return;
+    }
+    finish(id);
+}
+
+Routine AssetInstaller::fetch(std::string id, std::string zip) {
+    answered_ = false;
+    transfer_ = CNetwork::I()->downloadAssetZip(id, zip, {this, [this](int success, int fileCount) {
+                                                              fileCount_ = fileCount;
+                                                              answered_ = true;
+                                                              if (!success || !fileCount)
+                                                                  state_ = State::Failed;
+                                                          }});
+    co_await until([this] { return answered_; });
+    transfer_ = nullptr;
+    ++fetched_;
+    Vel::C::LOG("end download " + std::to_string(fileCount_));
+}
+
+Routine AssetInstaller::unpack(std::string id, std::string zip) {
+    const Files::Path file = AssetFolder::temporary() / id / (zip + ".zip");
+    unpacking_ = std::make_shared<Unpacking>();
+    Vel::C::startThread(
+        [file, unpacking = unpacking_] { ZipManager::Extract(*unpacking, file, AssetFolder::temporary()); });
+    co_await until([this] { return unpacking_->hasEnded(); });
+    Vel::C::stopThread();
+    for (int frame = 0; frame < 4; ++frame) co_await engine::nextFrame(); // shows the full bar
+
+    if (unpacking_->count() < fileCount_ || !placeFiles()) {
+        state_ = State::Failed;
+        co_return;
+    }
+    Files::remove(file);
+    if (CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH) saveReleases();
+    CSave::I()->addAssetVersion(zip);
+    CSave::I()->saveAssetVersion();
+    ++unpacked_;
+    unpacking_ = nullptr;
+}
+
+bool AssetInstaller::placeFiles() {
+    return std::ranges::all_of(unpacking_->names(),
+                               [this](const std::string& name) { return placeFile(name); });
+}
+
+bool AssetInstaller::placeFile(const std::string& name) {
+    const auto source = Files::join(AssetFolder::temporary(), name), target = AssetFolder::place(name);
+    if (!source || !target) {
+        Vel::C::LOG_E("no name for a bundle: " + name);
+        return false;
+    }
+    // What a later version has brought stays.
+    const auto installed = Vel::parseDate(releases_[name]);
+    if (installed && *installed > releaseDate_ && exists(*target)) return true;
+    if (!Files::move(*source, *target)) {
+        Vel::C::LOG_E("file move failed");
+        return false;
+    }
+    releases_[name] = release_;
+    return true;
+}
+
+void AssetInstaller::finish(const std::string& id) {
+    CSave::I()->endAssetVersion(id);
+    CSave::I()->saveAssetVersion();
+    Files::remove(AssetFolder::temporary());
+}
+
+// --- the release list: a line for each file, "name,date" ---
+
+void AssetInstaller::readReleases() {
+    std::istringstream lines(Files::read(AssetFolder::releaseList()).value_or(""));
+    for (std::string line; std::getline(lines, line);) {
+        if (line.ends_with('\r')) line.pop_back();
+        if (const size_t comma = line.find(','); comma != std::string::npos)
+            releases_[line.substr(0, comma)] = line.substr(comma + 1);
+    }
+}
+
+void AssetInstaller::saveReleases() const {
+    std::string lines;
+    for (const auto& [name, date] : releases_) lines += name + "," + date + "\r\n";
+    Files::write(AssetFolder::releaseList(), lines);
+}

@@ -1,0 +1,97 @@
+// What the content host has: the versions of the game's pictures and sounds, their archives, and single bundles.
+#include "engine/file/Preferences.h"
+#include "engine/net/Http.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "net/ZipManager.h"
+#include "shell/CSceneManager.h"
+#include "state/AssetFolder.h"
+#include "state/CSave.h"
+#include "toolkit/Log.h"
+
+#include <algorithm>
+
+using engine::HttpReply;
+namespace Files = engine::Files;
+
+namespace {
+
+const std::string HOST_FOLDER = "AssetBundles/Android/";
+
+// The elements of a JSON array as texts; none for anything else.
+std::optional<CNetwork::Texts> readNames(const HttpReply& reply) {
+    const auto json = reply.isOk() ? Vel::DataStore::fromJson("{\"names\":" + reply.body + "}") : nullptr;
+    const Vel::Value* names = json ? json->find("names") : nullptr;
+    const auto* list = names ? names->as<Vel::Value::List>() : nullptr;
+    if (!list || json->size() != 1) return std::nullopt;
+    CNetwork::Texts texts;
+    std::ranges::transform(*list, std::back_inserter(texts), &Vel::Value::text);
+    return texts;
+}
+
+// None when it is no archive of ours.
+std::optional<int> countFiles(const Files::Path& zip) {
+    std::optional<int> count;
+    engine::guarded("archive", [&] { count = int(ZipManager::FileList(zip).size()); });
+    return count;
+}
+
+} // namespace
+
+void CNetwork::CheckAssetBundleVersion(ASSET_BUNDLE_TYPE checkType, Gives<std::vector<Vel::DataRef>> callback) {
+    const Texts installed = CSave::I()->getAssetVersion();
+    if (checkType == ASSET_BUNDLE_TYPE::TUTORIAL) {
+        if (!installed.empty() && installed.front() == "tutorial") return callback(NET_OK, {});
+        return callback(NET_OK, {Vel::C::makeDict("id", "tutorial", "hash", "tutorial")});
+    }
+    ask("Initial/GetAssetBundle",
+        {{"version", "0"},
+         {"versionArray", Vel::Value::List(installed.begin(), installed.end())},
+         {"checkType", engine::enumName(checkType)}},
+        [installed, callback](int result, const Reply& reply) {
+            auto missing = reply.List<Vel::DataRef>("assetVersionList").value_or(std::vector<Vel::DataRef>());
+            std::erase_if(missing, [&](const Vel::DataRef& version) {
+                return !version || std::ranges::find(installed, version->String("id")) != installed.end();
+            });
+            std::ranges::reverse(missing);
+            callback(result, missing);
+        });
+}
+
+void CNetwork::AssetBundleZipList(const Text& version, const Text& hash,
+                                  engine::Callback<void(std::optional<Texts>)> callback) {
+    engine::Http::send({.url = ASSET_BUNDLE_URL() + HOST_FOLDER + version + "/" + hash},
+                       {this, [callback](const HttpReply& reply) {
+                            const auto names = readNames(reply);
+                            if (!names) {
+                                Vel::C::LOG_E("AssetBundleZipList:error");
+                                if (auto* scenes = CSceneManager::I()) scenes->showErrorAndReturnToTitle();
+                            }
+                            callback(names);
+                        }});
+}
+
+std::shared_ptr<engine::HttpTransfer> CNetwork::downloadAssetZip(const Text& version, const Text& zipFileName,
+                                                                 Gives<int> callback) {
+    const Text place = version + "/" + zipFileName + ".zip";
+    const auto file = Files::join(AssetFolder::temporary(), place);
+    if (!file) {
+        callback(0, 0);
+        return nullptr;
+    }
+    return engine::Http::send({.url = ASSET_BUNDLE_URL() + HOST_FOLDER + place, .file = *file},
+                              {this, [file, callback](const HttpReply& reply) {
+                                   if (!reply.isOk()) Vel::C::LOG_E(file->string() + ": " + reply.error);
+                                   const auto count = reply.isOk() ? countFiles(*file) : std::nullopt;
+                                   callback(count.has_value(), count.value_or(0));
+                               }});
+}
+
+// The name ends in "_" and the bundle's version, which the installed file does without.
+void CNetwork::downloadAsset(const Text& name, Done callback) {
+    const size_t tag = name.rfind('_');
+    const auto file = tag == Text::npos ? std::nullopt : AssetFolder::place(name.substr(0, tag));
+    if (!file) return callback(0);
+    engine::Http::send({.url = ASSET_BUNDLE_URL() + HOST_FOLDER + name, .file = *file},
+                       {this, [callback](const HttpReply& reply) { callback(reply.isOk()); }});
+}

@@ -1,0 +1,281 @@
+// Installing from a content host that fails in every way, and going on after it.
+#include "net/download/AssetInstaller.h"
+
+#include "engine/World.h"
+#include "engine/file/Settings.h"
+#include "engine/net/Http.h"
+#include "engine/thread/Background.h"
+#include "net/CNetwork.h"
+#include "net/ZipManager.h"
+#include "state/AssetFolder.h"
+#include "state/CSave.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <sys/resource.h>
+#include <zip.h>
+
+using namespace engine;
+using Texts = std::vector<std::string>;
+
+namespace {
+
+struct InstallTest : testing::Test {
+    const Files::Path folder = Files::Path(testing::TempDir()) / ("install" + std::to_string(getpid()));
+    const LogSink sink = setLogSink([](LogLevel, std::string_view) {});
+    httplib::Server server;
+    std::jthread thread;
+
+    // What the host has, by path; "cut" files end before their time.
+    std::map<std::string, std::string> contents;
+    std::set<std::string> cut;
+    Texts asked;
+
+    InstallTest() {
+        Files::setDataFolder(folder / "device");
+        server.set_keep_alive_max_count(1);
+        server.Get("/AssetBundles/Android/(.*)", [this](const httplib::Request& request,
+                                                        httplib::Response& reply) {
+            const std::string path = request.matches[1];
+            asked.push_back(path);
+            const auto found = contents.find(path);
+            if (found == contents.end()) {
+                reply.status = 404;
+            } else if (cut.contains(path)) {
+                reply.set_content_provider(found->second.size() * 2, "application/zip",
+                                           [bytes = found->second](size_t, size_t, httplib::DataSink& out) {
+                                               out.write(bytes.data(), bytes.size());
+                                               return false;
+                                           });
+            } else {
+                reply.set_content(found->second, "application/zip");
+            }
+        });
+        const std::string url =
+            "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1")) + "/";
+        const char* arguments[] = {"--assetBundleUrl", url.c_str()};
+        Settings::readCommandLine(arguments);
+        thread = std::jthread([this] { server.listen_after_bind(); });
+        while (!server.is_running()) std::this_thread::yield();
+        start();
+    }
+    ~InstallTest() override {
+        server.stop();
+        World::clear();
+        Files::remove(folder);
+        setLogSink(sink);
+    }
+
+    // The app starts: what was in memory is gone.
+    void start() {
+        World::clear();
+        Object& managers = Object::create("managers", &World::root());
+        managers.add<CNetwork>();
+        managers.add<CSave>();
+        CSave::I()->UpdateLocalTutorialFlag(TUTORIAL_FLAG::FINISH);
+    }
+
+    static std::string pack(const std::map<std::string, std::string>& files) {
+        const Files::Path file = Files::Path(testing::TempDir()) / ("packed" + std::to_string(getpid()));
+        int error = 0;
+        zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, &error);
+        for (const auto& [name, text] : files) {
+            const auto source = zip_source_buffer(archive, text.data(), text.size(), 0);
+            const auto index = zip_uint64_t(zip_file_add(archive, name.c_str(), source, 0));
+            zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
+            zip_file_set_encryption(archive, index, ZIP_EM_AES_256,
+                                    Settings::text("archivePassword").c_str());
+        }
+        EXPECT_EQ(zip_close(archive), 0);
+        std::string bytes = *Files::read(file);
+        Files::remove(file);
+        return bytes;
+    }
+
+    // Version 12 with the archives "a" and "b".
+    void publish() {
+        contents = {{"12/list", R"(["a","b"])"},
+                    {"12/a.zip", pack({{"A1", "a one"}, {"A2", "a two"}})},
+                    {"12/b.zip", pack({{"B1", std::string(100'000, 'b')}})}};
+    }
+
+    static Vel::DataRef version(const std::string& id, const std::string& release = "2026/01/02 00:00:00") {
+        return Vel::C::makeDict("id", id, "hash", "list", "release", release);
+    }
+
+    // Runs until it is done or has failed, and answers whether it is done.
+    static bool install(std::vector<Vel::DataRef> versions) {
+        auto& installer = Object::create("installer", &World::root()).add<AssetInstaller>();
+        installer.install(std::move(versions));
+        float shown = 0;
+        int number = 1;
+        for (int i = 0; i < 5000 && !installer.isDone() && !installer.hasFailed(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            World::frame(0.016f);
+            EXPECT_TRUE(installer.progress() >= shown || installer.version() > number);
+            shown = installer.progress(), number = installer.version();
+        }
+        EXPECT_NE(installer.isDone(), installer.hasFailed());
+        return installer.isDone();
+    }
+
+    static std::string installed(const std::string& name) {
+        return Files::read(AssetFolder::path() / name).value_or("none");
+    }
+};
+
+} // namespace
+
+TEST_F(InstallTest, InstallsEachVersionAndRemembersIt) {
+    publish();
+    contents["13/list"] = "[]";
+    EXPECT_TRUE(install({version("12"), version("13")}));
+    EXPECT_EQ(installed("A2"), "a two");
+    EXPECT_EQ(installed("B1").size(), 100'000u);
+    EXPECT_EQ(installed("345dpo"), R"({"12":["a","b"]})");
+    EXPECT_TRUE(installed("qawsed").starts_with("A1,2026/01/02 00:00:00\r\nA2,"));
+    EXPECT_FALSE(exists(AssetFolder::temporary()));
+    EXPECT_EQ(CSave::I()->getAssetVersion(), Texts{"12"});
+}
+
+TEST_F(InstallTest, KeepsWhatALaterReleaseBrought) {
+    publish();
+    EXPECT_TRUE(install({version("12")}));
+    contents["9/list"] = contents["14/list"] = R"(["c"])";
+    contents["9/c.zip"] = pack({{"A1", "older"}, {"C1", "new"}});
+    contents["14/c.zip"] = pack({{"A2", "newer"}});
+    EXPECT_TRUE(install({version("9", "2025/12/31 00:00:00"), version("14", "2026/02/01 00:00:00")}));
+    EXPECT_EQ(installed("A1") + installed("C1") + installed("A2"), "a onenewnewer");
+}
+
+// Each fault in the second archive leaves the first one installed and nothing of the second; once the fault
+// is mended, the next start fetches only what is missing.
+TEST_F(InstallTest, GoesOnAfterEveryFault) {
+    const std::map<std::string, std::function<void()>> faults{
+        {"missing", [&] { contents.erase("12/b.zip"); }},
+        {"cut off", [&] { cut.insert("12/b.zip"); }},
+        {"no archive", [&] { contents["12/b.zip"] = "<html>not found</html>"; }},
+        {"empty", [&] { contents["12/b.zip"] = std::string("PK\x05\x06", 4) + std::string(18, '\0'); }},
+        {"broken entry", [&] { contents["12/b.zip"][50'000] ^= 1; }},
+        {"leads out",
+         [&] {
+             contents["12/b.zip"] = pack({{"../../B1", "out"}});
+         }},
+        {"names a record",
+         [&] {
+             contents["12/b.zip"] = pack({{"345dpo", "{}"}});
+         }},
+        {"list leads out", [&] { contents["12/list"] = R"(["a","../../b"])"; }},
+    };
+    for (const auto& [fault, make] : faults) {
+        SCOPED_TRACE(fault);
+        Files::remove(folder);
+        start();
+        cut.clear();
+        publish();
+        make();
+        EXPECT_FALSE(install({version("12")}));
+        EXPECT_EQ(installed("A1") + installed("B1"), "a onenone");
+        EXPECT_EQ(installed("345dpo"), R"({"temp":["a"]})");
+        EXPECT_FALSE(exists(folder / "B1"));
+
+        start();
+        cut.clear();
+        publish();
+        asked.clear();
+        EXPECT_TRUE(install({version("12")}));
+        EXPECT_EQ(asked, (Texts{"12/list", "12/b.zip"}));
+        EXPECT_EQ(installed("B1").size(), 100'000u);
+        EXPECT_EQ(installed("345dpo"), R"({"12":["a","b"]})");
+    }
+}
+
+TEST_F(InstallTest, GoesOnWhenTheDiskWasFull) {
+    publish();
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{50'000, before.rlim_max}; // no file may grow larger
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_FALSE(install({version("12")}));
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_EQ(installed("A1") + installed("B1"), "a onenone");
+    start();
+    EXPECT_TRUE(install({version("12")}));
+    EXPECT_EQ(installed("B1").size(), 100'000u);
+}
+
+// The app is killed at some frame, again and again, until one run comes through.
+TEST_F(InstallTest, EndsWhateverKillsIt) {
+    publish();
+    bool isDone = false;
+    for (int frames = 1; !isDone && frames < 300; ++frames) {
+        start();
+        auto& installer = Object::create("installer", &World::root()).add<AssetInstaller>();
+        installer.install({version("12")});
+        for (int i = 0; i < frames && !isDone; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            World::frame(0.016f);
+            isDone = installer.isDone();
+        }
+        // Whatever stands in its place is whole.
+        EXPECT_TRUE(installed("B1") == "none" || installed("B1").size() == 100'000);
+        EXPECT_TRUE(installed("A2") == "none" || installed("A2") == "a two");
+    }
+    EXPECT_TRUE(isDone);
+    EXPECT_EQ(installed("345dpo"), R"({"12":["a","b"]})");
+}
+
+TEST_F(InstallTest, TellsTheInstalledVersions) {
+    const std::map<std::string, Texts> cases{{R"({"3":["a"],"12":["b"],"temp":["c"]})", {"12", "3"}},
+                                             {R"({"tutorial":["a"]})", {"tutorial"}},
+                                             {R"({"temp":["a"]})", {}},
+                                             {"[broken", {"0"}},
+                                             {"", {"0"}}};
+    for (const auto& [record, versions] : cases) {
+        Files::write(AssetFolder::versionRecord(), record);
+        EXPECT_EQ(CSave::I()->getAssetVersion(), versions) << record;
+    }
+
+    Files::write(AssetFolder::versionRecord(), R"({"tutorial":["a"]})");
+    CSave::I()->createAssetSave();
+    CSave::I()->endAssetVersion("11"); // nothing was installed for it
+    for (const char* zip : {"x", "y", "x"}) CSave::I()->addAssetVersion(zip);
+    EXPECT_EQ(CSave::I()->getAssetVersionTempList({"z", "x", "y"}), Texts{"z"});
+    CSave::I()->endAssetVersion("12");
+    EXPECT_EQ(CSave::I()->getAssetVersionList()->toJson(), R"({"12":["x","y"]})");
+}
+
+TEST_F(InstallTest, FetchesSingleBundles) {
+    contents = {{"A_b_7", "bundle"}, {"345dpo_7", "{}"}};
+    const auto fetch = [](const std::string& name) {
+        std::optional<int> result;
+        CNetwork::I()->downloadAsset(name, {nobody, [&](int success) { result = success; }});
+        while (!result) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Background::deliver();
+        }
+        return *result;
+    };
+    EXPECT_EQ(fetch("A_b_7"), 1);
+    EXPECT_EQ(installed("A_b"), "bundle");
+    for (const char* name : {"A_b_8", "nothing", "_7", "../up_7", "345dpo_7"})
+        EXPECT_EQ(fetch(name), 0) << name;
+}
+
+TEST_F(InstallTest, ClearingForgetsTheVersionsFirst) {
+    for (int i = 0; i < 24; ++i) Files::write(AssetFolder::path() / ("0" + std::to_string(i)), "bundle");
+    Files::write(AssetFolder::versionRecord(), R"({"12":["a"]})");
+    bool done = false;
+    CSave::I()->run(CSave::clearCachedData({nobody, [&] { done = true; }}));
+    EXPECT_EQ(Files::list(AssetFolder::path()).size(), 15u);
+    EXPECT_EQ(CSave::I()->getAssetVersion(),
+              Texts{"0"}); // cut off here, the next start would fetch everything
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(done);
+        World::frame(0.016f);
+    }
+    EXPECT_TRUE(done);
+    EXPECT_TRUE(Files::list(AssetFolder::path()).empty());
+}
