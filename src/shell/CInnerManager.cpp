@@ -10,6 +10,7 @@
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
+#include "toolkit/touch/LInnerTouchManager.h"
 
 using engine::Object;
 using engine::Vec3;
@@ -57,6 +58,7 @@ void CInnerManager::frame() {
     COverlayManager& overlay = *COverlayManager::I();
     overlay.showFooter(COverlayManager::HOME, false);
     overlay.showHeader(COverlayManager::HOME, false);
+    if (auto* touch = LInnerTouchManager::I()) touch->ResetInnerCamera();
     overlay.UpdateHomeHeader();
 }
 

@@ -85,7 +85,8 @@ TEST_F(NetworkTest, ANewPlayerGetsAnAccountAndAllData) {
 TEST_F(NetworkTest, EveryOperationIsUnderstood) {
     makePlayer();
     using Done = CNetwork::Done;
-    const auto& card = *CSave::I()->getCardList().list.front();
+    const auto owned = CSave::I()->getCardList().list.front(); // replies replace the list
+    const CSaveCard& card = *owned;
     const std::string equip = CSave::I()->getEquipList().list.empty() ? "0" : CSave::I()->getEquipList().list.front()->id;
     const std::string quest = "100_010_010", battle = "100_010_010_010";
     // Passes on the result of a callback with further values.
@@ -176,12 +177,12 @@ TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     const auto change = [](auto& net, auto done) { net.ChangeDeck(done); };
     server->order("fail 503 1");
     EXPECT_EQ(ask(change), 1); // nothing to send, so the server's fault is not met
-    CSave::I()->ChangeDeckName(0, DECK_TYPE::QUEST, "灯守り隊");
+    CSave::I()->ChangeDeckName(0, DECK_TYPE::QUEST, "夜明け組");
     EXPECT_EQ(ask(change), 0);
     EXPECT_TRUE(CSave::I()->IsDeckChanged(DECK_TYPE::QUEST)); // kept for the next attempt
     EXPECT_EQ(ask(change), 1);
     EXPECT_FALSE(CSave::I()->IsDeckChanged(DECK_TYPE::QUEST));
-    EXPECT_EQ(CSave::I()->getDeck().deck.at(DECK_TYPE::QUEST)[0]->name, "灯守り隊");
+    EXPECT_EQ(CSave::I()->getDeck().deck.at(DECK_TYPE::QUEST)[0]->name, "夜明け組");
 }
 
 TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {
