@@ -2,13 +2,9 @@
 
 #include "data/CData.h"
 #include "engine/Log.h"
-#include "engine/draw/Screen.h"
-#include "engine/touch/Input.h"
 #include "engine/ui/Button.h"
 #include "net/CResource.h"
 #include "shell/CEffectChild.h"
-
-#include <algorithm>
 
 using engine::Object;
 
@@ -143,7 +139,7 @@ void CEffectManager::frame() {
     std::vector<int> ids;
     for (const auto& [id, effect] : m_Effects) ids.push_back(id);
     for (const int id : ids) update(id);
-    if (engine::Input::pointer().pressed) markTouch(engine::Input::pointer().position);
+    updateTouches();
 }
 
 void CEffectManager::update(int id) {
@@ -212,13 +208,9 @@ void CEffectManager::setFrame(int id, int frame) {
 
 // --- taps ---
 
-void CEffectManager::markTouch(engine::Vec2 screenPoint) {
+void CEffectManager::onDown(engine::Vec2 position) {
     if (!m_touchEffect) m_touchEffect = Template("SpritePlay/tap/tap_Control");
-    const engine::Vec2 screen = engine::Screen::size();
-    const engine::Vec2 design{CData::DEFAULT_WIDTH, CData::DEFAULT_HEIGHT};
-    const float scale = std::min(screen.x / design.x, screen.y / design.y);
-    const engine::Vec2 place = (screenPoint - screen * 0.5f) * (1 / scale) + design * 0.5f;
-    shotEffect(m_touchEffect, place * (1 / CData::PIXEL_PER_UNIT), {1, 1, 1}, 0, {}, FRONT);
+    shotEffect(m_touchEffect, position * (1 / CData::PIXEL_PER_UNIT), {1, 1, 1}, 0, {}, FRONT);
 }
 
 void CEffectManager::setOnTouch(engine::Callback<void()> tapped) {

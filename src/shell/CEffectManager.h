@@ -170,6 +170,7 @@ public:
 
     void start() override;
     void frame() override;
+    void onDown(engine::Vec2 position) override; // marks it
 
     REFLECT(CEffectManager, m_ScreenTouch)
 
@@ -199,7 +200,6 @@ private:
     void playFrom(int id, CEffect& effect, int frame, int times);
     void holdFrameLoop(int id, CEffect& effect);
     void update(int id);
-    void markTouch(engine::Vec2 screenPoint);
 
     int EFFECT_INDEX = 1; // the next id
     std::map<int, CEffect> m_Effects;

@@ -1,0 +1,33 @@
+#include "toolkit/text/ruby_text.h"
+
+void ruby_text::created() {
+    for (auto& label : ruby_txt) label = rubyLabelTemplate.make(&object(), {}, false);
+}
+
+std::string ruby_text::rubyUpdate(std::string_view text) {
+    RubyMarks marks = cut_ruby(text);
+    ruby_d = std::move(marks.rubies);
+    for (std::size_t i = 0; i < ruby_txt.size(); ++i) {
+        if (!ruby_txt[i]) continue;
+        ruby_txt[i]->setActive(i < ruby_d.size());
+        auto* label = ruby_txt[i]->get<engine::Text>();
+        if (i >= ruby_d.size() || !label) continue;
+        label->color = rubyColor;
+        label->fontSize = float(rubyFontSize);
+        label->text = ruby_d[i].txt;
+    }
+    return std::move(marks.text);
+}
+
+// By then the text has been given its new words.
+void ruby_text::lateFrame() {
+    auto* text = object().get<engine::Text>();
+    if (!text) return;
+    const float above = text->fontSize * 0.8f;
+    for (std::size_t i = 0; i < ruby_d.size(); ++i) {
+        if (!ruby_txt[i]) continue;
+        const engine::Vec2 middle =
+            (text->characterCenter(ruby_d[i].num1) + text->characterCenter(ruby_d[i].num2)) * 0.5f;
+        ruby_txt[i]->setPosition(middle + engine::Vec2{0, above} - object().rect().center());
+    }
+}

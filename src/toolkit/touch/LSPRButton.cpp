@@ -1,0 +1,42 @@
+#include "toolkit/touch/LSPRButton.h"
+
+#include "engine/draw/SpriteRenderer.h"
+#include "shell/CAudio.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
+
+void LSPRButton::start() {
+    LSPREventer::start();
+    if (auto* sprite = object().get<engine::SpriteRenderer>(); sprite && !IsActive)
+        sprite->color = {0.5f, 0.5f, 0.5f, 1};
+}
+
+void LSPRButton::onSPRDown(engine::Vec2) {
+    if (IsActive && ScalingButton)
+        runAction(Vel::ScaleTo::create(&object(), {1.1f, 1.1f, 1}, 0.2f, Vel::Ease::BACK_OUT));
+}
+
+void LSPRButton::onSPRUp(engine::Vec2) {
+    if (!IsActive || !ScalingButton) return;
+    runAction(Vel::Sequence::create({
+        Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
+        Vel::Callback::create(this,
+                              [this] {
+                                  if (std::exchange(isTapWaiting, false)) tap();
+                              }),
+    }));
+}
+
+void LSPRButton::onSPRTap(engine::Vec2) {
+    if (!IsActive) return;
+    if (ScalingButton)
+        isTapWaiting = true;
+    else
+        tap();
+}
+
+void LSPRButton::tap() {
+    if (playSE && CAudio::I()) CAudio::I()->playSE(seId);
+    OnTap();
+}

@@ -1,0 +1,25 @@
+// A button in the world, such as an icon on the map.
+#pragma once
+
+#include "toolkit/Audio.h"
+#include "toolkit/touch/LSPREventer.h"
+
+class LSPRButton : public LSPREventer {
+public:
+    bool ScalingButton = true; // it bounces, and is tapped only when it has come to rest
+    bool IsActive = true;      // one that is not does nothing, and begins grey
+    bool playSE = true;
+    Audio::SE seId = Audio::SE::SENI;
+    engine::Event<> OnTap;
+
+    void start() override;
+    void onSPRDown(engine::Vec2 position) override;
+    void onSPRUp(engine::Vec2 position) override;
+    void onSPRTap(engine::Vec2 position) override;
+
+    REFLECT(LSPRButton, ScalingButton, IsActive, playSE, seId, OnTap)
+
+private:
+    void tap();
+    bool isTapWaiting = false;
+};

@@ -1,0 +1,103 @@
+#include "engine/App.h"
+#include "engine/Time.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/touch/Input.h"
+#include "toolkit/touch/LButton.h"
+#include "toolkit/touch/LButtonChild.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+class ButtonTest : public testing::Test {
+protected:
+    ButtonTest() : button(make()), manners(*button.object().get<LButtonChild>()) {
+        Input::reset();
+        Time::fix(1'000'000);
+        button.click.add(nobody, [this] { events += "click;"; });
+        button.OnLongPress.add(nobody, [this] { events += "long;"; });
+        button.OnContinuousPress.add(nobody, [this] { events += "again;"; });
+        button.OnContinuousPressFinish.add(nobody, [this] { events += "finish;"; });
+        App::frame(0);
+    }
+    ~ButtonTest() override {
+        World::clear();
+        Time::release();
+    }
+    static Vel::LButton& make() {
+        Object& canvas = Object::create("canvas");
+        canvas.add<Canvas>();
+        Object& object = Object::create("button", &canvas);
+        object.setSize({200, 200});
+        object.add<Image>();
+        return object.add<Vel::LButton>();
+    }
+    static void frames(int count) {
+        while (count-- > 0) App::frame(0.05f);
+    }
+    // Answers what the button told until shortly after the release.
+    std::string press(int framesHeld, float moved = 0) {
+        events.clear();
+        Input::press(1, {375, 667});
+        App::frame(0);
+        frames(framesHeld);
+        Input::lift(1, {375 + moved, 667});
+        frames(1);
+        return events;
+    }
+
+    Vel::LButton& button;
+    LButtonChild& manners;
+    std::string events;
+};
+
+TEST_F(ButtonTest, ClicksForAShortPressInOnePlace) {
+    EXPECT_EQ(press(2, 40), "click;");
+    EXPECT_EQ(press(2, 41), "");
+    EXPECT_EQ(press(10), "click;");
+    manners.LongTap = true;
+    EXPECT_EQ(press(5), "");
+    EXPECT_EQ(press(3), "click;");
+    manners.disableDoubleTap = true;
+    EXPECT_EQ(press(1), "click;");
+    EXPECT_EQ(press(14), "");
+    frames(5);
+    EXPECT_EQ(press(1), "click;");
+}
+
+TEST_F(ButtonTest, RepeatsWhileItIsHeld) {
+    manners.LongTap = true;
+    EXPECT_EQ(press(30), "long;again;again;finish;");
+    button.setInteractable(false);
+    EXPECT_EQ(press(30), "");
+}
+
+TEST_F(ButtonTest, ARepeatingPressIsEndedWithOrWithoutItsLastCall) {
+    for (const bool doLastAction : {false, true}) {
+        events.clear();
+        Input::press(1, {375, 667});
+        frames(30);
+        button.abortContinousPress(doLastAction);
+        events.clear();
+        frames(10);
+        EXPECT_EQ(events, doLastAction ? "finish;" : "");
+        Input::lift(1, {0, 0});
+        frames(2);
+    }
+}
+
+TEST_F(ButtonTest, BouncesAndComesToRest) {
+    Input::press(1, {375, 667});
+    float largest = 0;
+    for (int i = 0; i < 20; ++i) {
+        frames(1);
+        largest = std::max(largest, button.object().scale().x);
+    }
+    EXPECT_GE(largest, 1.1f);
+    EXPECT_EQ(button.object().scale(), Vec3(1, 1, 1));
+}
+
+} // namespace

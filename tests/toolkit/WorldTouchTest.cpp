@@ -1,0 +1,122 @@
+#include "engine/App.h"
+#include "engine/Time.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/Input.h"
+#include "toolkit/touch/LInnerTouchManager.h"
+#include "toolkit/touch/LSPRButton.h"
+#include "toolkit/touch/LSPRFlick.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+std::string events;
+
+class Unit : public LSPREventer {
+public:
+    void tell(const char* what) { events += object().name() + " " + what + ";"; }
+    void onSPRDown(Vec2) override { tell("down"); }
+    void onSPRUp(Vec2) override { tell("up"); }
+    void onSPRMove(Vec2, Vec2) override { tell("move"); }
+    void onSPRTap(Vec2) override { tell("tap"); }
+    void onSPRDoubleTap(Vec2) override { tell("double"); }
+};
+
+// A screen of the design's size, where the world's origin is at (375, 667) and a unit has 100 pixels.
+class WorldTouchTest : public testing::Test {
+protected:
+    WorldTouchTest() {
+        Input::reset();
+        Time::fix(1'000'000);
+        events.clear();
+        Object::create("Inner Camera").add<Camera>();
+        Object& canvas = Object::create("canvas");
+        canvas.add<Canvas>();
+        Object& catcher = Object::create("catcher", &canvas);
+        catcher.setSize(Canvas::design);
+        catcher.add<Image>();
+        catcher.add<LInnerTouchManager>();
+    }
+    ~WorldTouchTest() override {
+        World::clear();
+        Time::release();
+    }
+
+    template <class Receiver>
+    static Receiver& make(const char* name, float x) {
+        Object& object = Object::create(name);
+        object.setPosition({x, 0});
+        object.add<BoxCollider>();
+        return object.add<Receiver>();
+    }
+    static void frames(float seconds) {
+        for (; seconds > 0.0001f; seconds -= 0.05f) App::frame(0.05f);
+    }
+    static Vec2 over(float x) { return Vec2{375 + 100 * x, 667}; }
+    // Answers what the receivers heard.
+    static std::string touch(std::initializer_list<float> way, float held = 0.1f) {
+        events.clear();
+        Input::press(1, over(*way.begin()));
+        App::frame(0);
+        frames(held);
+        for (const float x : way) {
+            Input::move(1, over(x));
+            App::frame(0);
+        }
+        Input::lift(1, over(*(way.end() - 1)));
+        App::frame(0);
+        return events;
+    }
+};
+
+TEST_F(WorldTouchTest, UnitsAreTappedAndTappedTwice) {
+    Unit& unit = make<Unit>("unit", 0);
+    EXPECT_EQ(touch({0}, 0.2f), "unit down;unit up;unit tap;");
+    EXPECT_EQ(touch({0}), "unit down;unit up;unit double;");
+    EXPECT_EQ(touch({0}), "unit down;unit up;unit tap;");
+    EXPECT_EQ(touch({0}, 0.25f), "unit down;unit up;");
+    unit.interact = false;
+    EXPECT_EQ(touch({0}), "unit down;");
+    EXPECT_EQ(touch({3}), "");
+}
+
+TEST_F(WorldTouchTest, AnObjectIsReleasedWhenTheFingerLeavesIt) {
+    make<Unit>("one", 0);
+    make<Unit>("two", 1);
+    EXPECT_EQ(touch({0, 0.2f, 0.9f}), "one down;one move;two move;one up;two up;");
+    EXPECT_EQ(touch({0, 3}), "one down;one up;");
+}
+
+TEST_F(WorldTouchTest, ASpriteButtonIsTappedWhenItHasComeToRest) {
+    LSPRButton& button = make<LSPRButton>("icon", 0);
+    int taps = 0;
+    button.OnTap.add(nobody, [&] { ++taps; });
+    App::frame(0);
+    touch({0});
+    frames(0.15f);
+    EXPECT_EQ(taps, 0);
+    frames(0.3f);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(button.object().scale(), Vec3(1, 1, 1));
+
+    button.ScalingButton = false;
+    touch({0});
+    EXPECT_EQ(taps, 2);
+}
+
+TEST_F(WorldTouchTest, APressFlicksOnce) {
+    std::vector<FLICK> flicks;
+    LSPRFlick& character = make<LSPRFlick>("character", 0);
+    character.object().get<BoxCollider>()->size = {7, 7};
+    character.onFlick.add(nobody, [&](FLICK flick) { flicks.push_back(flick); });
+    touch({0, 0.4f, 0.8f}); // too slow
+    touch({0, -0.6f, 1});
+    EXPECT_EQ(flicks, std::vector{FLICK::LEFT});
+}
+
+} // namespace
