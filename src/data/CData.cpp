@@ -7,6 +7,7 @@
 #include "engine/file/Preferences.h"
 #include "engine/file/Resources.h"
 #include "engine/file/Settings.h"
+#include "net/CNetwork.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>
@@ -92,39 +93,38 @@ bool CData::isLoadedTemplateData(std::string_view key) const {
 
 namespace {
 
-// Table keys with the names by which the server knows them.
-using TableNames = std::vector<std::pair<std::string, std::string>>;
-
-void request(const TableNames&, const engine::Callback<void()>& done) {
-    done();
+// Takes table keys, each followed by the name by which the server knows the table.
+void request(const std::vector<std::string>& tables, const engine::Callback<void()>& done) {
+    if (CNetwork* network = CNetwork::I())
+        network->GetSelectTemplateData(done, tables);
+    else
+        done();
 }
 
 } // namespace
 
 void CData::LoadCharacterHomeVoice(engine::Callback<void()> done) {
-    request({{"character_home_voice", "CharacterHomeVoice"}}, done);
+    request({"character_home_voice", "CharacterHomeVoice"}, done);
 }
 void CData::LoadSkillData(engine::Callback<void()> done) {
-    request({{"skill", "Skill"},
-             {"skill_radius", "SkillRadius"},
-             {"buf", "Buf"},
-             {"skill_condition", "SkillCondition"}},
-            done);
+    request(
+        {"skill", "Skill", "skill_radius", "SkillRadius", "buf", "Buf", "skill_condition", "SkillCondition"},
+        done);
 }
 void CData::LoadCharacterSkillData(engine::Callback<void()> done) {
-    request({{"characterSkill", "CharacterSkill"}}, done);
+    request({"characterSkill", "CharacterSkill"}, done);
 }
 void CData::LoadCharacterEvolution(engine::Callback<void()> done) {
-    request({{"characterEvolution", "CharacterEvolution"}}, done);
+    request({"characterEvolution", "CharacterEvolution"}, done);
 }
 void CData::LoadEquipEvolution(engine::Callback<void()> done) {
-    request({{"equipEvolution", "EquipEvolution"}}, done);
+    request({"equipEvolution", "EquipEvolution"}, done);
 }
 void CData::LoadShop(engine::Callback<void()> done) {
-    request({{"shop", "Shop"}, {"shopItemList", "ShopItem"}}, done);
+    request({"shop", "Shop", "shopItemList", "ShopItem"}, done);
 }
 void CData::LoadItemGet(engine::Callback<void()> done) {
-    request({{"item_get", "ItemGet"}}, done);
+    request({"item_get", "ItemGet"}, done);
 }
 
 // --- fixed values ---
@@ -144,7 +144,6 @@ const Vel::OrderedMap<SKILL_TYPE, std::string> CData::SKILL_TYPE_NAME{
 };
 
 namespace {
-
 // All bits from one to another.
 template <class Bit>
 std::vector<Bit> bits(Bit first, Bit last) {

@@ -463,6 +463,10 @@ public:
     // The text of the story that came last; it is the one that plays, whatever its id.
     void UpdateScenarioData(std::string text) { m_strScenarioDataBuffer = std::move(text); }
     const std::string& getScenarioText() const { return m_strScenarioDataBuffer; }
+    void sendRubyMessage(std::string text) { ScenarioRubyMessage = std::move(text); }
+    const std::string& getRubyMessage() const { return ScenarioRubyMessage; }
+    void sendSwitch(bool flag) { SendRubyMessageFlg = flag; }
+    static std::string getMsgCsv(); // the message table that ships with the client
 
     const CTBgm* GetBgmData(std::string_view innerScreen) const { return m_BgmList.find(innerScreen); }
 
@@ -484,6 +488,14 @@ public:
 
     // The event tokens of the first clears of early battles and stages, by their ids.
     const Vel::OrderedMap<std::string, std::string>& getAttributionList();
+
+    // For authors: turns the lines in which attack sequences are written into the JSON that the battle plays.
+    //
+    //     @attack              # a frame of that name
+    //     %start 3             # ... is a loop from here
+    //     ! effect             # a command with its values
+    //     - name : slash
+    static std::string makeBattleAnimationJson(std::string text);
 
     CData();
     ~CData() override;
@@ -575,7 +587,8 @@ private:
         m_ArenaBorderPointList;
     std::string m_RankingArenaId;
     int m_ArenaCategory = 0;
-    std::string m_strScenarioDataBuffer;
+    std::string m_strScenarioDataBuffer, ScenarioRubyMessage;
+    bool SendRubyMessageFlg = false;
 
     // Tables that were replaced, for those who still hold their rows.
     std::vector<std::shared_ptr<const void>> retired_;

@@ -28,7 +28,7 @@ public:
 
     // The experience that is missing for the next level; 0 from the highest level on.
     int need(int level, int exp, int maxLevel) const {
-        return level < maxLevel && has(level + 1) ? total(level + 1) - exp : 0;
+        return level < maxLevel && has(level) && has(level + 1) ? total(level + 1) - exp : 0;
     }
 
     float progress(int level, int exp, int maxLevel) const {

@@ -2,6 +2,7 @@
 
 #include "data/Battle.h"
 #include "data/CData.h"
+#include "engine/file/Resources.h"
 #include "toolkit/Numbers.h"
 
 #include <stdexcept>
@@ -68,4 +69,8 @@ std::vector<std::string> CData::GetFunctionalTutorialImageNames(FUNCTIONAL_TUTOR
     std::vector<std::string> names;
     for (const CTFunctionalTutorial* page : m_FunctionalTutorial.find(feature)) names.push_back(page->name);
     return names;
+}
+
+std::string CData::getMsgCsv() {
+    return engine::Resources::text("on_server/msg_utf8").value_or("");
 }

@@ -156,4 +156,30 @@ TEST_F(Loading, TheFirstStoreStays) {
     EXPECT_FALSE(engine::Object::findAnywhere("second"));
 }
 
+TEST_F(Loading, KnowsWhichTablesItCanAskFor) {
+    load("shop", "");
+    load("quest", "");
+    EXPECT_TRUE(data.isLoadedTemplateData("shop")) << "empty, but loaded";
+    EXPECT_FALSE(data.isLoadedTemplateData("shopItemList"));
+    EXPECT_FALSE(data.isLoadedTemplateData("quest"));
+
+    bool done = false; // at once, without a server
+    data.LoadShop({engine::nobody, [&] { done = true; }});
+    EXPECT_TRUE(done);
+}
+
+TEST_F(Loading, HasAnEventForEachFirstClear) {
+    const auto& tokens = data.getAttributionList();
+    EXPECT_EQ(tokens.size(), 90u);
+    EXPECT_TRUE(tokens.contains("100_010_090_060") && tokens.contains("90400"));
+}
+
+TEST_F(Loading, WritesAttackSequencesAsJson) {
+    EXPECT_EQ(
+        CData::makeBattleAnimationJson("@@hit\r\n! effect # what\n- name : slash : x\n-last\n#-> - a:b\n<-#\n"
+                                       "%start 3\n%end\n@next"),
+        R"({"hit":[{"command":"effect","name":"slash","last":""}],"hit_loopStart":{"frame":"3"},)"
+        R"("hit_loopEnd":{},"next":[]})");
+}
+
 } // namespace
