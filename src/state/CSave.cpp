@@ -1,18 +1,13 @@
 #include "state/CSave.h"
 
-namespace {
-
-engine::Ref<CSave> st_me;
-
-} // namespace
+#include "engine/OnlyOne.h"
 
 CSave* CSave::I() {
-    return st_me.get();
+    return engine::OnlyOne<CSave>::get();
 }
 
 void CSave::created() {
-    if (st_me) return object().destroyLater(); // a scene with a store was loaded again
-    st_me = this;
+    if (!engine::OnlyOne<CSave>::claim(*this)) return;
     m_BattleLog.init();
     loadLocalData();
 }
