@@ -32,7 +32,12 @@
 namespace {
 
 // What a table becomes when its text is not as it should be.
-enum class Becomes { RowsBefore, Old, Empty, FirstRows };
+enum class Becomes {
+    RowsBefore, // those before the repeated id
+    FirstRows,  // the first one of each id
+    Old,        // as it was
+    Empty
+};
 
 struct Policy {
     Becomes onRepeatedId = Becomes::RowsBefore;

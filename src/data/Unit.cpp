@@ -80,8 +80,7 @@ CTCharacter CTCharacter::getDataWithStatus(int level, int additionalLuck,
         const int plain = copy.*stat;
         int bonus = 0;
         for (const CTBuf* buf : bufs)
-            if (buf->*flag)
-                bonus += buf->value + static_cast<int>(std::ceil(float(buf->valueP * plain) / 100));
+            if (buf->*flag) bonus += buf->value + Vel::C::ceil(float(buf->valueP * plain) / 100);
         copy.*stat += bonus;
         if (added) copy.*added = bonus;
     }
