@@ -3,6 +3,9 @@
 #include <algorithm>
 
 void Gallery::start() {
+    if (line)
+        line->object().get<engine::Text>()->text =
+            line->rubyUpdate("「この[灯:あか]りを、[灯守:とうもり]は[消:け]させない」");
     for (int i = 1; i <= 30 && list; ++i) {
         engine::Object* made = row.make(list->content.get());
         if (!made) return;

@@ -5,12 +5,14 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Gauge.h"
 #include "engine/ui/ScrollView.h"
+#include "toolkit/text/ruby_text.h"
 
 class Gallery : public engine::Component {
 public:
     engine::Ref<engine::Text> greeting, volume;
     engine::Ref<engine::Gauge> gauge;
     engine::Ref<engine::ScrollView> list;
+    engine::Ref<ruby_text> line;
     engine::Ref<engine::Object> canvas;
     engine::Template row, question;
 
@@ -22,7 +24,7 @@ public:
     void Ask();
     void Answer(const std::string& answer);
 
-    REFLECT(Gallery, greeting, volume, gauge, list, canvas, row, question, ShowVolume, Greet, Fill, Ask,
+    REFLECT(Gallery, greeting, volume, gauge, list, line, canvas, row, question, ShowVolume, Greet, Fill, Ask,
             Answer)
 
 private:

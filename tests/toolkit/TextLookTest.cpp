@@ -31,15 +31,11 @@ TEST_F(TextLookTest, ColoursBringTheirOutline) {
 }
 
 TEST_F(TextLookTest, RubyStandsOverItsWords) {
-    Object& page = Object::create("page");
-    page.setActive(false);
-    object.setParent(&page);
     object.setSize({400, 100});
     object.setPivot({0, 1});
     text.fontSize = 20;
     ruby_text& ruby = object.add<ruby_text>();
     ruby.rubyLabelTemplate = Template::fromJson(Json::parse(R"({ "name": "ruby", "Text": {} })"), "ruby");
-    page.setActive(true);
 
     text.text = ruby.rubyUpdate("今日は[晴天:せいてん]です");
     World::frame(0.1f);
@@ -49,7 +45,6 @@ TEST_F(TextLookTest, RubyStandsOverItsWords) {
     // The middle of the fourth and fifth of seven characters, 16 above the middle of the line.
     EXPECT_NEAR(label.worldPosition().x, object.worldPosition().x + 200 + 10, 1);
     EXPECT_NEAR(label.worldPosition().y, object.worldPosition().y - 50 + 16, 1);
-    EXPECT_FALSE(object.child(1)->isActive());
 
     text.text = ruby.rubyUpdate("今日");
     EXPECT_FALSE(label.isActive());

@@ -1,17 +1,15 @@
 #include "toolkit/text/ruby_text.h"
 
-void ruby_text::created() {
-    for (auto& label : ruby_txt) label = rubyLabelTemplate.make(&object(), {}, false);
-}
-
 std::string ruby_text::rubyUpdate(std::string_view text) {
     RubyMarks marks = cut_ruby(text);
     ruby_d = std::move(marks.rubies);
-    for (std::size_t i = 0; i < ruby_txt.size(); ++i) {
-        if (!ruby_txt[i]) continue;
-        ruby_txt[i]->setActive(i < ruby_d.size());
-        auto* label = ruby_txt[i]->get<engine::Text>();
-        if (i >= ruby_d.size() || !label) continue;
+    for (const auto& label : ruby_txt)
+        if (label) label->setActive(false);
+    for (std::size_t i = 0; i < ruby_d.size(); ++i) {
+        if (!ruby_txt[i]) ruby_txt[i] = rubyLabelTemplate.make(&object());
+        auto* label = ruby_txt[i] ? ruby_txt[i]->get<engine::Text>() : nullptr;
+        if (!label) continue;
+        ruby_txt[i]->setActive(true);
         label->color = rubyColor;
         label->fontSize = float(rubyFontSize);
         label->text = ruby_d[i].txt;

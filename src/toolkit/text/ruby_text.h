@@ -18,7 +18,6 @@ public:
     int rubyFontSize = 14;
     engine::Template rubyLabelTemplate; // an object with a Text
 
-    void created() override;
     void lateFrame() override;
     REFLECT(ruby_text, rubyColor, rubyFontSize, rubyLabelTemplate)
 
