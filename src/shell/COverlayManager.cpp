@@ -39,7 +39,7 @@ COverlayManager* COverlayManager::I() {
 
 void COverlayManager::created() {
     me = this;
-    CSceneManager::I()->endLoadOverlay();
+    if (CSceneManager::I()) CSceneManager::I()->endLoadOverlay();
 }
 
 void COverlayManager::frame() {

@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/touch/Input.h"
+#include "shell/COverlayManager.h"
 #include "toolkit/touch/LButton.h"
 #include "toolkit/touch/LButtonChild.h"
 
@@ -66,6 +67,13 @@ TEST_F(ButtonTest, ClicksForAShortPressInOnePlace) {
     EXPECT_EQ(press(14), "");
     frames(5);
     EXPECT_EQ(press(1), "click;");
+}
+
+TEST_F(ButtonTest, WaitsAfterAnyClickOfTheApp) {
+    Object::create("overlay").add<COverlayManager>();
+    EXPECT_EQ(press(2, 41), ""); // one that is turned down counts too
+    EXPECT_EQ(press(5), "");
+    EXPECT_EQ(press(5), "click;");
 }
 
 TEST_F(ButtonTest, RepeatsWhileItIsHeld) {

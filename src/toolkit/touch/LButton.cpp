@@ -1,6 +1,7 @@
 #include "toolkit/touch/LButton.h"
 
 #include "engine/Time.h"
+#include "shell/COverlayManager.h"
 #include "toolkit/Clock.h"
 #include "toolkit/touch/LButtonChild.h"
 
@@ -44,6 +45,10 @@ void LButton::pointerLeave(const PointerEvent& event) {
 }
 
 void LButton::pointerClick(const PointerEvent& event) {
+    if (COverlayManager* overlay = COverlayManager::I()) {
+        if (overlay->IsInButtonInterval()) return;
+        overlay->ResetGlobalButtonInterval();
+    }
     if (child) child->click(); // also for one that is turned down
     if (CheckEnable(event)) return;
     if (child && child->disableDoubleTap) waitTime = child->TapIntervalTime;
