@@ -188,6 +188,8 @@ public:
 
     // The versions of the game's pictures and sounds that are still to be installed.
     void CheckAssetBundleVersion(ASSET_BUNDLE_TYPE checkType, Gives<std::vector<Vel::DataRef>> callback);
+    // The single bundles on the content host that the device has no hash of, and the host's list as JSON.
+    void CheckAssetBundleVersion_(ASSET_BUNDLE_TYPE checkType, Gives<Texts, Text> callback);
     // The archives of a version; none when they cannot be told, and then a dialog leads back to the title.
     void AssetBundleZipList(const Text& version, const Text& hash,
                             engine::Callback<void(std::optional<Texts>)> callback);

@@ -12,6 +12,7 @@
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
+#include "toolkit/touch/LInnerTouchManager.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ void CDownloadManager::start() {
     installer = object().get<AssetInstaller>();
     installer->install(versions ? *versions : std::vector<Vel::DataRef>());
     showProgress();
+    if (auto* touch = LInnerTouchManager::I()) touch->raycastTargetOff();
 }
 
 void CDownloadManager::frame() {
@@ -61,6 +63,7 @@ void CDownloadManager::resetOverlay() {
     if (m_bResetOverlay || !overlay || !CSceneManager::I()->isLoadedOverlay()) return;
     overlay->hideFooter(false);
     overlay->hideHeader(false);
+    if (auto* touch = LInnerTouchManager::I()) touch->ResetInnerCamera();
     m_bResetOverlay = true;
 }
 
@@ -97,20 +100,27 @@ void CDownloadManager::end() {
                                          }});
 }
 
+void CDownloadManager::addPreferences(const std::string& name) {
+    const auto bundles = Vel::DataStore::fromJson(CSceneManager::I()->getSceneParams()->text("AssetJson"));
+    if (const Vel::DataRef bundle = bundles ? bundles->Data(name) : nullptr)
+        CSave::addAssetSave(name, bundle->String("hash"));
+}
+
 // --- the cards ---
 
-void CDownloadManager::press(int direction) {
+void CDownloadManager::press(FLICK direction) {
     if (SelectFlg) return;
     SelectFlg = true;
     SelectMoveChar(direction);
 }
 
-void CDownloadManager::SelectMoveChar(int direction) {
+void CDownloadManager::SelectMoveChar(FLICK direction) {
+    const bool right = direction == FLICK::RIGHT;
     countTime = 0;
     for (size_t i = 0; i < cards.size() && i < chrNum.size(); ++i) {
-        const Move& move = (direction > 0 ? RIGHT : LEFT)[chrNum[i] - 1];
+        const Move& move = (right ? RIGHT : LEFT)[chrNum[i] - 1];
         runAction(Vel::MoveTo::create(cards[i], {move.x, 0}, move.seconds, Vel::Ease::QUAD_OUT));
-        chrNum[i] = (chrNum[i] - 1 + direction + 6) % 6 + 1;
+        chrNum[i] = (chrNum[i] - 1 + (right ? 1 : 5)) % 6 + 1;
     }
     runAction(Vel::Sequence::create(
         {Vel::Wait::create(0.2f), Vel::Callback::create(this, [this] { SelectFlg = false; })}));

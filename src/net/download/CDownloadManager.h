@@ -6,16 +6,20 @@
 #include "engine/ui/Gauge.h"
 #include "net/download/AssetInstaller.h"
 #include "toolkit/action/Action.h"
+#include "toolkit/touch/Flick.h"
 
 #include <array>
 
 class CDownloadManager : public Vel::Action {
 public:
     // While a card moves, these do nothing.
-    void buttonSelectRight() { press(1); }
-    void buttonSelectLeft() { press(-1); }
-    // Moves all cards one step to the right (1) or to the left (-1).
-    void SelectMoveChar(int direction);
+    void buttonSelectRight() { press(FLICK::RIGHT); }
+    void buttonSelectLeft() { press(FLICK::LEFT); }
+    // Moves all cards one step to the right or to the left.
+    void SelectMoveChar(FLICK direction);
+
+    // Notes the hash of a single bundle, if the scene's parameter "AssetJson" tells one.
+    void addPreferences(const std::string& name);
 
     engine::Ref<engine::Text> text, dlnum, point; // percent, version of versions, dots
     engine::Ref<engine::Gauge> progressBar;
@@ -29,7 +33,7 @@ public:
             buttonSelectLeft)
 
 private:
-    void press(int direction);
+    void press(FLICK direction);
     void resetOverlay();
     void showProgress();
     void countTimers();

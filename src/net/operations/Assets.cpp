@@ -58,6 +58,20 @@ void CNetwork::CheckAssetBundleVersion(ASSET_BUNDLE_TYPE checkType, Gives<std::v
         });
 }
 
+void CNetwork::CheckAssetBundleVersion_(ASSET_BUNDLE_TYPE, Gives<Texts, Text> callback) {
+    engine::Http::send({.url = NETWORK_URL() + "AssetBundles/Android.json"},
+                       {this, [callback](const HttpReply& reply) {
+                            const Text manifest = reply.isOk() ? reply.body : "";
+                            const auto bundles = Vel::DataStore::fromJson(manifest);
+                            const auto known = Vel::DataStore::fromJson(engine::Preferences::getText("AssetBundle"));
+                            Texts missing;
+                            if (bundles)
+                                for (const auto& [name, value] : *bundles)
+                                    if (!known || !known->contains(name)) missing.push_back(name);
+                            callback(NET_OK, missing, manifest);
+                        }});
+}
+
 void CNetwork::AssetBundleZipList(const Text& version, const Text& hash,
                                   engine::Callback<void(std::optional<Texts>)> callback) {
     engine::Http::send({.url = ASSET_BUNDLE_URL() + HOST_FOLDER + version + "/" + hash},
