@@ -62,7 +62,7 @@ std::function<void(const Value&)> FieldReader::handler(const Json& json) const {
     for (Object* object = from; object; object = object->parent())
         for (Component* component : object->components()) {
             const ComponentType* type = ComponentType::of(*component);
-            if (!type || type->name != className) continue;
+            if (!type || !type->isA(className)) continue;
             const auto operation = type->operations.find(name);
             if (operation == type->operations.end())
                 throw std::runtime_error(type->name + " has no operation \"" + std::string(name) + "\"");

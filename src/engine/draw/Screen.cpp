@@ -70,7 +70,7 @@ bool Screen::isOpen() {
 Vec2 Screen::deviceSize() {
     if (!isOpen()) return Canvas::design;
     int width = 0, height = 0;
-    SDL_GetRendererOutputSize(Card::renderer, &width, &height);
+    SDL_GetWindowSizeInPixels(window(), &width, &height); // the renderer tells its present target's
     return {float(width), float(height)};
 }
 

@@ -60,7 +60,9 @@ WebPage::WebPage(int width, int height, float scale) {
     g_object_unref(context);
 
     const auto changed = +[](WebKitWebView*, WebKitLoadEvent event, WebPage* self) {
-        if (event == WEBKIT_LOAD_FINISHED) self->picturesToLoad_ = 2; // the first may be under way already
+        if (event != WEBKIT_LOAD_FINISHED) return;
+        self->picturesToLoad_ = 2; // the first may be under way already
+        self->quietFrames_ = 0;
     };
     g_signal_connect(view_, "load-changed", G_CALLBACK(changed), this);
     const auto failed = +[](WebKitWebView*, WebKitLoadEvent, char* url, GError* error, void*) -> gboolean {
@@ -118,6 +120,7 @@ void WebPage::letAllGoOn() {
 
 void WebPage::letDraw() {
     ++quietFrames_;
+    if (picturesToLoad_ > 0 && quietFrames_ > 100) loading_.reset(); // it has nothing more to show
     const bool rests = quietFrames_ > 2 * FramesAtRest && quietFrames_ % FramesAtRest != 0;
     if (!owesFrame_ || rests) return;
     owesFrame_ = false;

@@ -1,0 +1,10 @@
+// The text of the terms of use.
+#pragma once
+
+#include "shell/WebPopup.h"
+
+class CAgreementPopup : public WebPopup {
+public:
+    void start() override;
+    REFLECT(CAgreementPopup)
+};

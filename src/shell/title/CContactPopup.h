@@ -1,0 +1,10 @@
+// The page through which players reach the support.
+#pragma once
+
+#include "shell/WebPopup.h"
+
+class CContactPopup : public WebPopup {
+public:
+    void start() override;
+    REFLECT(CContactPopup)
+};

@@ -1,0 +1,13 @@
+#include "shell/title/CTitleCacheClearPopup.h"
+
+#include "shell/CSceneManager.h"
+#include "state/CSave.h"
+
+void CTitleCacheClearPopup::casheClear() {
+    if (isClosing()) return;
+    const auto cleared = [this] {
+        object().destroy();
+        CSceneManager::I()->showSingleDialog("確認", "キャッシュをクリアしました", {});
+    };
+    CSave::I()->run(CSave::I()->clearCachedData({this, cleared}));
+}

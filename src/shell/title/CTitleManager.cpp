@@ -1,0 +1,290 @@
+#include "shell/title/CTitleManager.h"
+
+#include "data/CData.h"
+#include "engine/Log.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Button.h"
+#include "net/CNetwork.h"
+#include "net/CResource.h"
+#include "net/NetResult.h"
+#include "shell/CAudio.h"
+#include "shell/COverlayManager.h"
+#include "shell/CSceneManager.h"
+#include "shell/title/CCheckAgreementPopup.h"
+#include "shell/title/CStartGamePopup.h"
+#include "state/CSave.h"
+#include "toolkit/Clock.h"
+#include "toolkit/Log.h"
+#include "toolkit/Numbers.h"
+
+using engine::Screen;
+using engine::Vec2;
+namespace Device = engine::Device;
+
+namespace {
+
+constexpr const char* PUSH_TOPIC = "/topics/qmt";
+constexpr const char* COMMUNICATION_ERROR = "通信エラー";
+
+// 2018-09-28 12:00 in Japan.
+constexpr Vel::DateTime SERVICE_END{std::chrono::local_days(std::chrono::year(2018) / 9 / 28) +
+                                    std::chrono::hours(12)};
+
+void showLoading() {
+    if (auto* overlay = COverlayManager::I()) overlay->showMiniLoading();
+}
+void hideLoading() {
+    if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
+}
+
+void say(const std::string& title, const std::string& message) {
+    CSceneManager::I()->showSingleDialog(title, message, {});
+}
+
+void changeScene(const char* name) {
+    CSceneManager::I()->showScene(name, sceneParams({{"fromTitle", 1}}));
+}
+
+} // namespace
+
+void CTitleManager::created() {
+    engine::setLogLevel(engine::LogLevel::Error);
+    lowerResolution();
+    listenToPushMessages();
+}
+
+// The game is drawn no finer than it was designed.
+void CTitleManager::lowerResolution() {
+    const Vec2 screen = Screen::size();
+    if (CData::DEVICE_WIDTH == -1 && CData::DEVICE_HEIGHT == -1) {
+        CData::DEVICE_WIDTH = int(screen.x);
+        CData::DEVICE_HEIGHT = int(screen.y);
+    }
+    if (screen.y <= CData::DEFAULT_HEIGHT) return;
+    const int width = int(screen.x * (CData::DEFAULT_HEIGHT / screen.y)), height = int(CData::DEFAULT_HEIGHT);
+    Vel::C::LOG("Fixed Resolution : (" + std::to_string(width) + "," + std::to_string(height) + ")");
+    Screen::setResolution(width, height);
+}
+
+void CTitleManager::listenToPushMessages() {
+    Device::tokenReceived.add(this, [] { Vel::C::LOG("Received registration token"); });
+    Device::messageReceived.add(
+        this, [](const std::string& sender) { Vel::C::LOG("Received a new message from: " + sender); });
+    if (CSave::I()->GetPushEventStart()) Device::subscribe(PUSH_TOPIC);
+}
+
+void CTitleManager::start() {
+    Action::start();
+    CResource::I()->UnloadAllAssetBundle();
+    CData::I()->resetAllDataInTitle();
+    CAudio::I()->playBGM(Audio::BGM::TITLE, true);
+    Device::track({"k2mqpt"});
+}
+
+void CTitleManager::frame() {
+    Action::frame();
+    if (!isCheckedEndService) checkEndService();
+    if (!m_bResetOverlay && CSceneManager::I()->isLoadedOverlay()) resetOverlay();
+    runPhase();
+}
+
+void CTitleManager::checkEndService() {
+    if (!COverlayManager::I()) return;
+    isCheckedEndService = true;
+    if (Vel::C::Now() <= SERVICE_END) return;
+    CSceneManager::I()->showSingleDialog("サービス終了のお知らせ",
+                                         "「Vessarine」は\r\n"
+                                         "2018年9月28日12:00をもちまして\r\n"
+                                         "全てのサービスを終了させていただきました。\r\n"
+                                         "\r\n"
+                                         "ユーザーの皆様には、ご愛顧いただきまして\r\n"
+                                         "誠にありがとうございました。",
+                                         {this, [](int) {
+                                              COverlayManager::I()->hideHeader(false);
+                                              COverlayManager::I()->hideFooter(false);
+                                          }});
+}
+
+void CTitleManager::resetOverlay() {
+    COverlayManager& overlay = *COverlayManager::I();
+    overlay.hideFooter(false);
+    overlay.hideHeader(false);
+    m_bResetOverlay = true;
+    if (engine::Object* picture = overlay.showTemplateInMain(titleMain, {}, true, true))
+        picture->find("touch")->get<engine::Button>()->click.add(this, [this] { TouchTitleButton(); });
+}
+
+void CTitleManager::TouchTitleButton() {
+    if (m_ePhase == PHASE::WAIT_TOUCH)
+        m_ePhase = CData::USE_SERVER ? PHASE::CHECK_USER_DATA : PHASE::CHECK_AGREEMENT_VERSION;
+}
+
+void CTitleManager::runPhase() {
+    switch (m_ePhase) {
+    case PHASE::FIRST: m_ePhase = PHASE::WAIT_TOUCH; return;
+    case PHASE::CHECK_USER_DATA: return CheckPlayerData();
+    case PHASE::CHECK_AGREEMENT_VERSION: return CheckAgreementVersion();
+    case PHASE::AGREEMENT_UPDATE: return UpdateAgreement();
+    case PHASE::LOAD_USER_DATA: return LoadUserData();
+    case PHASE::AGREEMENT: return Agreement();
+    case PHASE::TRANSFER: return Transfer();
+    case PHASE::REQUEST_MAKE_USER_DATA: return RequestMakeUserData();
+    case PHASE::CHECK_BUNDLE_VERSION: return CheckAssetBundleVersion();
+    case PHASE::NEXT_SCENE_ASSET_BUNDLE: return SceneToAssetBundle();
+    case PHASE::NEXT_SCENE_MYPAGE: return SceneToMypage();
+    case PHASE::NEXT_SCENE_BATTLE: return SceneToBattle();
+    case PHASE::NEXT_SCENE_TUTORIAL: return SceneToTutorial();
+    default: return; // waits
+    }
+}
+
+void CTitleManager::giveUp(int result) {
+    if (result == NET_TRANSPORT_FAILED) say("Error", COMMUNICATION_ERROR);
+    if (result == -1) say("Error", "userIdとuuIdにミスがある");
+    m_ePhase = PHASE::WAIT_TOUCH;
+}
+
+// --- terms and account ---
+
+void CTitleManager::CheckPlayerData() {
+    m_ePhase = CSave::I()->isMadeUserData() ? PHASE::CHECK_AGREEMENT_VERSION : PHASE::AGREEMENT;
+}
+
+void CTitleManager::CheckAgreementVersion() {
+    m_ePhase = PHASE::WAIT_AGREEMENT;
+    showLoading();
+    const auto check = [this](const std::string& version) {
+        hideLoading();
+        const bool isAgreed = CSave::I()->getAgreementVersion() >= Vel::parseNumber<int>(version).value_or(0);
+        m_ePhase = isAgreed ? PHASE::LOAD_USER_DATA : PHASE::AGREEMENT_UPDATE;
+    };
+    const auto fail = [this] {
+        hideLoading();
+        giveUp(NET_TRANSPORT_FAILED);
+    };
+    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", {this, check}, {this, fail});
+}
+
+void CTitleManager::UpdateAgreement() {
+    openAgreement(agreementUpdatePopup, PHASE::LOAD_USER_DATA);
+}
+void CTitleManager::Agreement() {
+    openAgreement(agreementPopup, PHASE::TRANSFER);
+}
+
+void CTitleManager::openAgreement(const engine::Template& kind, PHASE agreed) {
+    m_ePhase = PHASE::WAIT_AGREEMENT;
+    if (auto* popup = Popup::open<CCheckAgreementPopup>(kind))
+        popup->setCallback({this, [this, agreed] { m_ePhase = agreed; }},
+                           {this, [this] { m_ePhase = PHASE::WAIT_TOUCH; }});
+}
+
+void CTitleManager::Transfer() {
+    m_ePhase = PHASE::WAIT_TRANSFER;
+    auto* popup = Popup::open<CStartGamePopup>(transferPopup);
+    if (!popup) return;
+    popup->setDecideCallback({this, [this] { m_ePhase = PHASE::REQUEST_MAKE_USER_DATA; }});
+    popup->setCancelCallback({this, [this] { m_ePhase = PHASE::WAIT_TOUCH; }});
+    popup->setAfterTransferCallback({this, [this] { m_ePhase = PHASE::WAIT_TOUCH; }});
+}
+
+void CTitleManager::RequestMakeUserData() {
+    Vel::C::LOG("RequestMakeUserData");
+    m_ePhase = PHASE::WAIT_MAKE_USER_DATA;
+    showLoading();
+    CNetwork::I()->RequestMakeUserData({this, [this](int result) {
+                                            hideLoading();
+                                            if (result != NET_OK) return giveUp(result);
+                                            m_ePhase = PHASE::CHECK_AGREEMENT_VERSION;
+                                        }});
+}
+
+// --- data ---
+
+void CTitleManager::LoadUserData() {
+    Vel::C::LOG("LoadUserData");
+    m_ePhase = PHASE::WAIT_LOAD_USER_DATA;
+    showLoading();
+    CNetwork::I()->GetFirstAllData(
+        {this, [this](int result) {
+             const auto loaded = [this, result] {
+                 hideLoading();
+                 if (result != NET_OK) return giveUp(result);
+                 m_ePhase = PHASE::CHECK_BUNDLE_VERSION;
+             };
+             CSave::I()->run(CSave::I()->UpdateCardUpgradeStatusAll({this, loaded}));
+         }});
+}
+
+void CTitleManager::CheckAssetBundleVersion() {
+    m_ePhase = PHASE::WAIT_CHECK_BUNDLE_VERSION;
+    showLoading();
+    const bool isFinished = CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH;
+    CNetwork::I()->CheckAssetBundleVersion(isFinished ? ASSET_BUNDLE_TYPE::ALL : ASSET_BUNDLE_TYPE::TUTORIAL,
+                                           {this, [this](int, std::vector<Vel::DataRef> missing) {
+                                                m_AssetDownload = std::move(missing);
+                                                hideLoading();
+                                                m_ePhase = phaseAfterChecks();
+                                            }});
+}
+
+CTitleManager::PHASE CTitleManager::phaseAfterChecks() const {
+    if (!m_AssetDownload.empty()) return PHASE::NEXT_SCENE_ASSET_BUNDLE;
+    if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH) return PHASE::NEXT_SCENE_TUTORIAL;
+    return CSave::I()->getPauseLog() ? PHASE::NEXT_SCENE_BATTLE : PHASE::NEXT_SCENE_MYPAGE;
+}
+
+// --- the next scene ---
+
+void CTitleManager::SceneToAssetBundle() {
+    m_ePhase = PHASE::WAIT_NEXT_SCENE_ASSET_BUNDLE;
+    CSceneManager::I()->showScene("download",
+                                  sceneParams({{"fromTitle", 1}, {"AssetDownload", m_AssetDownload}}));
+}
+
+void CTitleManager::SceneToTutorial() {
+    m_ePhase = PHASE::WAIT_SCENE_TUTORIAL;
+    changeScene("tutorial");
+}
+
+void CTitleManager::SceneToMypage() {
+    m_ePhase = PHASE::WAIT_NEXT_SCENE_MYPAGE;
+    showLoading();
+    CNetwork::I()->CheckTitleLoginBonus({this, [](int) {
+                                             hideLoading();
+                                             changeScene("main_inner");
+                                         }});
+}
+
+void CTitleManager::SceneToBattle() {
+    m_ePhase = PHASE::WAIT_NEXT_SCENE_BATTLE;
+    CSceneManager::I()->showSelectDialog("確認", "戦闘中断データがあります。\n戦闘を再開しますか？",
+                                         {this,
+                                          [this](int id) {
+                                              showBattleRepair();
+                                              CSceneManager::I()->hideSelectDialog(id);
+                                          }},
+                                         {this, [this](int id) {
+                                              CSave::I()->deletePauseLog();
+                                              m_ePhase = PHASE::NEXT_SCENE_MYPAGE;
+                                              CSceneManager::I()->hideSelectDialog(id);
+                                          }});
+}
+
+void CTitleManager::showBattleRepair() {
+    const Vel::DataRef log = CSave::I()->getPauseLog();
+    CNetwork::I()->RepairBattle(log && log->Bool("arena"),
+                                {this, [this](int result) {
+                                     if (result == NET_OK) return changeScene("battle_inner");
+                                     m_ePhase = PHASE::FIRST;
+                                     // Only an answer of the server ends the battle; until then the player
+                                     // can try again.
+                                     if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW)
+                                         return say("Error", COMMUNICATION_ERROR);
+                                     CSave::I()->deletePauseLog();
+                                     say("確認", result == -2
+                                                     ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
+                                                     : "データの初期化に失敗しました");
+                                 }});
+}

@@ -1,0 +1,31 @@
+#include "shell/title/CTitleMenuManager.h"
+
+#include "engine/device/Device.h"
+#include "engine/file/Settings.h"
+#include "shell/CSceneManager.h"
+#include "shell/Popup.h"
+#include "state/CSave.h"
+
+using engine::Settings::text;
+
+void CTitleMenuManager::start() {
+    Action::start();
+    idText->text = "ID:" + CSave::I()->GetDisplayId();
+    verText->text = "Ver." + text("applicationVersion");
+}
+
+void CTitleMenuManager::showMenuPopup() {
+    Popup::open(menuTemplate);
+}
+
+void CTitleMenuManager::ShowOfficialAccountPopup() {
+    const auto openPage = [] { engine::Device::openInBrowser(text("officialAccountUrl")); };
+    CSceneManager::I()->showSelectDialog(
+        "公式アカウント",
+        "Vessarine\r\n公式アカウントを\r\n確認しますか？\r\n\r\n※ウェブブラウザが起動します",
+        {this,
+         [openPage](int id) {
+             CSceneManager::I()->hideSelectDialog(id, {engine::nobody, openPage});
+         }},
+        {});
+}

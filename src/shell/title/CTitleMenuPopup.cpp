@@ -1,0 +1,1 @@
+#include "shell/title/CTitleMenuPopup.h"

@@ -1,0 +1,10 @@
+// Writes the app's version into the text on its object.
+#pragma once
+
+#include "engine/Component.h"
+
+class CTitleVersionText : public engine::Component {
+public:
+    void start() override;
+    REFLECT(CTitleVersionText)
+};

@@ -1,0 +1,121 @@
+#include "../InstallBundle.h"
+#include "data/CData.h"
+#include "engine/World.h"
+#include "engine/file/Resources.h"
+#include "engine/scene/Template.h"
+#include "net/CResource.h"
+#include "shell/CAudio.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// So many seconds of silence: 8000 samples a second of one byte each.
+std::string wave(float seconds) {
+    const auto number = [](size_t value, int bytes) {
+        std::string text;
+        for (int i = 0; i < bytes; ++i) text += char(value >> (8 * i));
+        return text;
+    };
+    const std::string samples(size_t(8000 * seconds), '\x80');
+    return "RIFF" + number(36 + samples.size(), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
+           number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" + number(samples.size(), 4) + samples;
+}
+
+// Lines, effects and music of a second each.
+struct AudioTest : testing::Test {
+    const Files::Path folder = Files::Path(testing::TempDir()) / ("audio" + std::to_string(getpid()));
+    CAudio* audio = nullptr;
+    std::vector<std::string> ended;
+
+    AudioTest() {
+        Files::setDataFolder(folder);
+        CData::USE_SERVER = true;
+        Object::create("resources").add<CResource>();
+        audio = Template::fromJson(Json::parse(R"({
+            "CAudio": { "bgm": "bgm", "voice": "voice", "se": ["se1", "se2"] }, "children": [
+                { "name": "bgm", "SoundSource": { "music": true } }, { "name": "voice", "SoundSource": {} },
+                { "name": "se1", "SoundSource": {} }, { "name": "se2", "SoundSource": {} } ] })"),
+                                   "audio")
+                    .make()
+                    ->get<CAudio>();
+        installBundle("sound/voice/story", "sound/voice/story/1.mp3", "sound", wave(1));
+        installBundle("sound/voice/unit", "sound/voice/unit/1.wav", "sound", wave(1));
+        installBundle("sound/bgm/bgm_1", "sound/bgm/BGM_1.wav", "sound", wave(1));
+        installBundle("sound/se/se1", "sound/se/SE1.wav", "sound", wave(1));
+    }
+    ~AudioTest() override {
+        World::clear();
+        Files::remove(folder);
+    }
+
+    CAudio::Ended note(const std::string& line) {
+        return {nobody, [this, line] { ended.push_back(line); }};
+    }
+    void run(float seconds) {
+        for (; seconds > 0; seconds -= 0.05f) World::frame(0.05f);
+    }
+    using Lines = std::vector<std::string>;
+};
+
+} // namespace
+
+TEST_F(AudioTest, EachLineHasItsOwnCallback) {
+    audio->playVoice("unit", "1", note("cut off"));
+    run(0.3f);
+    audio->playScenarioVoice("story", "1", note("story"));
+    audio->playVoice("unit", "1", note("refused"));
+    audio->playScenarioVoice("story", "none", note("missing"));
+    run(0.8f);
+    EXPECT_EQ(ended, Lines());
+    run(2);
+    EXPECT_EQ(ended, Lines{"story"});
+}
+
+TEST_F(AudioTest, AFadeEndsItsOwnLineAlone) {
+    audio->playScenarioVoice("story", "1", note("first"));
+    const float volume = audio->voice->volume();
+    audio->stopVoice(true);
+    run(0.2f);
+    EXPECT_GT(audio->voice->volume(), 0);
+    EXPECT_LT(audio->voice->volume(), volume);
+    audio->playScenarioVoice("story", "1", note("second"));
+    run(0.6f);
+    EXPECT_EQ(audio->voice->volume(), volume);
+    EXPECT_EQ(ended, Lines());
+
+    audio->stopVoice(true);
+    run(0.3f);
+    audio->UpdateVolume(); // as any effect does
+    EXPECT_LT(audio->voice->volume(), volume);
+    run(0.3f);
+    EXPECT_FALSE(audio->voice->isPlaying());
+    EXPECT_EQ(ended, Lines{"second"});
+}
+
+TEST_F(AudioTest, MusicGoesOnOrBeginsAnew) {
+    audio->playBGM("BGM_1.wav", true, true);
+    audio->playBGM("BGM_1.wav", false, false);
+    EXPECT_TRUE(audio->bgm->loop); // left alone
+    audio->playBGM("none.wav", true, false);
+    EXPECT_TRUE(audio->bgm->isPlaying());
+
+    audio->stopBGM();
+    EXPECT_FALSE(audio->bgm->isPlaying());
+    audio->playPreviousBGM();
+    EXPECT_TRUE(audio->bgm->isPlaying());
+}
+
+TEST_F(AudioTest, EffectsTakeTurns) {
+    audio->playSE("SE1", 0.5f);
+    run(0.5f);
+    audio->playSE("SE1", 0);
+    EXPECT_FLOAT_EQ(audio->se[0]->volume() * 2, audio->se[1]->volume());
+    audio->playSE("SE1"); // from the beginning of the first source again
+    run(0.7f);
+    EXPECT_TRUE(audio->se[0]->isPlaying());
+    run(0.5f);
+    EXPECT_FALSE(audio->se[0]->isPlaying());
+}
