@@ -4,7 +4,7 @@
 #include "data/Unit.h"
 #include "engine/OnlyOne.h"
 #include "net/CResource.h"
-#include "state/CSaveCard.h"
+#include "state/CSave.h"
 
 #include <cmath>
 
@@ -54,11 +54,12 @@ void CAudio::created() {
     engine::OnlyOne<CAudio>::claim(*this);
 }
 
-// Until the player's options stand: voices at full volume, the others at half.
 void CAudio::UpdateVolume() {
-    voice->setVolume(VOLUME_DEFAULT_VOICE * m_fVoiceFade);
-    bgm->setVolume(0.5f * VOLUME_DEFAULT_BGM);
-    se[m_nSeCount]->setVolume(0.5f * VOLUME_DEFAULT_SE);
+    const CSave* options = CSave::I();
+    if (!options) return;
+    voice->setVolume(options->GetVoiceVolume() / 10 * VOLUME_DEFAULT_VOICE * m_fVoiceFade);
+    bgm->setVolume(options->GetBGMVolume() / 10 * VOLUME_DEFAULT_BGM);
+    se[m_nSeCount]->setVolume(options->GetSEVolume() / 10 * VOLUME_DEFAULT_SE);
 }
 
 // --- music ---

@@ -13,7 +13,8 @@ void CCommonWebviewDialog::Show(const std::string& url, const std::string& title
 
 // While it opens, taps reach nothing. Then it moves in front of whatever was opened meanwhile.
 void CSceneManager::ShowWebviewDialog(const Text& url, const Text& title) {
-    engine::Object* const dialog = COverlayManager::I()->showTemplateInModal(WebviewDialogTemplate, {}, true, true);
+    engine::Object* const dialog =
+        COverlayManager::I()->showTemplateInModal(WebviewDialogTemplate, {}, true, true);
     if (!dialog) return;
     CEffectManager::I()->setOnTouch({});
     dialog->get<CCommonWebviewDialog>()->Show(url, title);

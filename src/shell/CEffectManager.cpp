@@ -56,9 +56,7 @@ void CEffectManager::start() {
 // --- placing ---
 
 CEffectManager::Template CEffectManager::find(const Text& bundle, const Text& asset) {
-    const Text folder = "spriteplay/" + bundle;
-    return CResource::I() ? CResource::I()->getTemplateByAsset(folder, folder + "/" + asset + "_Control.json")
-                          : Template();
+    return CResource::I() ? CResource::I()->getAnimationObject(bundle, asset) : Template();
 }
 
 CEffectManager::Template CEffectManager::find(E effect) {

@@ -7,6 +7,7 @@
 // itself; "yes" and a "no" with a callback leave the closing to whoever asked.
 #pragma once
 
+#include "data/Enums.h"
 #include "engine/Callback.h"
 #include "engine/scene/Template.h"
 #include "shell/SceneParams.h"
@@ -69,10 +70,20 @@ public:
     static std::shared_ptr<Vel::Sequence> makeHidePopupAnimation(engine::Object& base, engine::Object& frame,
                                                                  Hidden callback = {});
 
+    // --- jumps and pages ---
+
+    // Goes where content points: to an inner screen with the parameter, a web page, or the browser.
+    void GlobalAction(GLOBAL_ACTION action, const Text& param);
+    // The same as a web page writes it: "SHOP:1000". Anything else is ignored.
+    void GlobalAction(const Text& message);
+
+    void ShowWebviewDialog(const Text& url, const Text& title);
+
     // False for the frames of a scene change in which there is no overlay to show them on.
     static bool canShowDialogs();
 
-    engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate;
+    engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
+        WebviewDialogTemplate;
 
     void created() override;
     void frame() override;
@@ -81,7 +92,7 @@ public:
     void callbackShowLoading();
 
     REFLECT(CSceneManager, SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
-            callbackShowLoading)
+            WebviewDialogTemplate, callbackShowLoading)
 
 private:
     engine::Routine changeScene(Text from, Text to);

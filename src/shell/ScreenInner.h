@@ -14,7 +14,7 @@ public:
     void created() override { frame(); }
     void frame() override {
         const engine::Vec2 screen = engine::Screen::size(), design = engine::Canvas::design;
-        const auto [least, most] = std::minmax(screen.x / design.x, screen.y / design.y);
+        const auto [least, most] = std::minmax({screen.x / design.x, screen.y / design.y});
         const float scale = covers ? most : least;
         object().setScale({scale, scale, object().scale().z});
     }

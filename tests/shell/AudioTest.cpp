@@ -20,8 +20,9 @@ std::string wave(float seconds) {
         return text;
     };
     const std::string samples(size_t(8000 * seconds), '\x80');
-    return "RIFF" + number(36 + samples.size(), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
-           number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" + number(samples.size(), 4) + samples;
+    return "RIFF" + number(36 + samples.size(), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
+           number(1, 2) + number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" +
+           number(samples.size(), 4) + samples;
 }
 
 // Lines, effects and music of a second each.

@@ -25,13 +25,15 @@ TEST(GlobalActionTest, ReadsWhatPagesAskFor) {
     auto& scenes = Object::create("scenes").add<CSceneManager>();
     std::string opened;
     setLogSink([&](LogLevel, std::string_view line) { opened += line; });
-    for (const char* message : {"WEB:https://a.invalid:8080/x", " web :https://a.invalid:8080/x", "7:https://a.invalid:8080/x"}) {
+    for (const char* message :
+         {"WEB:https://a.invalid:8080/x", " web :https://a.invalid:8080/x", "7:https://a.invalid:8080/x"}) {
         opened.clear();
         scenes.GlobalAction(message);
         EXPECT_NE(opened.find("https://a.invalid:8080/x"), std::string::npos) << message;
     }
     opened.clear();
-    for (const char* message : {"", "WEB", "BEW:https://a.invalid", "SHOP:1000", "MISSION:1", "99:1"}) scenes.GlobalAction(message);
+    for (const char* message : {"", "WEB", "BEW:https://a.invalid", "SHOP:1000", "MISSION:1", "99:1"})
+        scenes.GlobalAction(message);
     EXPECT_EQ(opened, "");
     setLogSink({});
     World::clear();
@@ -41,6 +43,7 @@ TEST(GlobalActionTest, ReadsWhatPagesAskFor) {
 TEST(TransferTest, PasswordsMixLettersAndDigits) {
     for (const char* good : {"abcd1234", "1bcdefgh", "ABCDEFGH12345678"})
         EXPECT_TRUE(CTransferBeforePopup::ValidPassword(good)) << good;
-    for (const char* bad : {"", "abcdefgh", "12345678", "abcd123", "ABCDEFGH123456789", "abcd-1234", "abcd 1234", "abcd123４", "abcd1234\n"})
+    for (const char* bad : {"", "abcdefgh", "12345678", "abcd123", "ABCDEFGH123456789", "abcd-1234",
+                            "abcd 1234", "abcd123４", "abcd1234\n"})
         EXPECT_FALSE(CTransferBeforePopup::ValidPassword(bad)) << bad;
 }
