@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "net/CResource.h"
 #include "shell/CAudio.h"
+#include "state/CSave.h"
 
 #include <gtest/gtest.h>
 
@@ -35,6 +36,7 @@ struct AudioTest : testing::Test {
         Files::setDataFolder(folder);
         CData::USE_SERVER = true;
         Object::create("resources").add<CResource>();
+        Object::create("options").add<CSave>();
         audio = Template::fromJson(Json::parse(R"({
             "CAudio": { "bgm": "bgm", "voice": "voice", "se": ["se1", "se2"] }, "children": [
                 { "name": "bgm", "SoundSource": { "music": true } }, { "name": "voice", "SoundSource": {} },

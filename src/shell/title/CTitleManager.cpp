@@ -17,6 +17,7 @@
 #include "toolkit/Clock.h"
 #include "toolkit/Log.h"
 #include "toolkit/Numbers.h"
+#include "toolkit/touch/LInnerTouchManager.h"
 
 using engine::Screen;
 using engine::Vec2;
@@ -110,6 +111,7 @@ void CTitleManager::resetOverlay() {
     COverlayManager& overlay = *COverlayManager::I();
     overlay.hideFooter(false);
     overlay.hideHeader(false);
+    if (auto* touch = LInnerTouchManager::I()) touch->ResetInnerCamera();
     m_bResetOverlay = true;
     if (engine::Object* picture = overlay.showTemplateInMain(titleMain, {}, true, true))
         picture->find("touch")->get<engine::Button>()->click.add(this, [this] { TouchTitleButton(); });
