@@ -4,6 +4,7 @@
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -12,6 +13,9 @@ class OffScreen : public ::testing::Test {
 protected:
     static void SetUpTestSuite() {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        // The driver stays to the end, so that its leaks can be told from ours by name.
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
+        SDL_GL_LoadLibrary(nullptr);
         engine::Screen::open("test", 750, 1334);
     }
     static void TearDownTestSuite() { engine::Screen::close(); }
