@@ -40,6 +40,7 @@ std::optional<CLocalSave> CLocalSave::read(const std::string& json) {
 namespace {
 
 constexpr const char* SAVE = "local_save";
+constexpr const char* BROKEN = "local_save.broken";
 constexpr const char* CREATED = "_create_"; // 1 once there is a save on this device
 
 Vel::Seal seal() {
@@ -60,19 +61,21 @@ void CSave::saveLocalData() const {
 }
 
 void CSave::loadLocalData() {
-    std::optional<CLocalSave> save;
-    const bool isFirstRun = engine::Preferences::getInt(CREATED) != 1;
-    if (!isFirstRun) {
-        engine::guarded("local save",
-                        [&] { save = CLocalSave::read(seal().open(engine::Preferences::getText(SAVE))); });
-        if (!save) engine::logError("the local save cannot be read: this device begins anew");
-    }
-    m_localSave = save ? *save : CLocalSave::firstRun();
-    if (isFirstRun) {
+    if (engine::Preferences::getInt(CREATED) != 1) {
+        m_localSave = CLocalSave::firstRun();
         saveLocalData(); // first: the mark alone would promise a save that does not exist
         engine::Preferences::setInt(CREATED, 1);
         engine::Preferences::save();
+        return;
     }
+    const std::string text = engine::Preferences::getText(SAVE);
+    std::optional<CLocalSave> save;
+    engine::guarded("local save", [&] { save = CLocalSave::read(seal().open(text)); });
+    m_localSave = save ? *save : CLocalSave::firstRun();
+    if (save) return;
+    engine::logError("the local save cannot be read: this device begins anew");
+    // The next save would wipe out what somebody may still want to mend.
+    if (!text.empty()) engine::Preferences::setText(BROKEN, text);
 }
 
 void CSave::debug_clearAllData() {

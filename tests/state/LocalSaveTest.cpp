@@ -48,6 +48,9 @@ TEST_F(LocalSaveTest, WithoutAReadableSaveTheDeviceBeginsAnew) {
         save().setUserId(6, "new");
         restart();
         EXPECT_EQ(save().getUserId(), 6) << "the new account is kept";
+        if (!damaged.empty()) {
+            EXPECT_EQ(getText("local_save.broken"), damaged);
+        }
         save().ResetUserId();
     }
 }
