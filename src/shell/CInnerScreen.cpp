@@ -13,7 +13,7 @@ void openScreen(const std::string& name) {
 
 void CInnerScreen::onSceneActiveAfter() {
     if (panel) COverlayManager::I()->showTemplateInMain(panel, {}, true, true);
-    if (title != CGlobalNavigation::none)
+    if (leadsHome)
         CGlobalNavigation::I()->StackCallback({this, [] { openScreen("home"); }}, title);
 }
 

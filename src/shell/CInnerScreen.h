@@ -11,8 +11,9 @@ public:
     void onSceneActiveAfter() override;
 
     CGlobalNavigation::TITLE title = CGlobalNavigation::none;
+    bool leadsHome = true;
     engine::Template panel;
-    REFLECT(CInnerScreen, title, panel)
+    REFLECT(CInnerScreen, title, leadsHome, panel)
 };
 
 // A button that leads to an inner screen.

@@ -201,16 +201,15 @@ void CNetwork::ArenaTop(Answered callback) {
 void CNetwork::ArenaRivals(Gives<std::optional<Rewards>> callback) {
     ask("Arena/arenaRivals", {{"activeIndex", Decks::changes().activeIndex}},
         [callback](int result, const Reply& reply) {
-            const Vel::Value* rivals = reply.find("rivals");
-            if (!rivals) return callback(result, Rewards());
-            callback(result,
-                     rivals->as<Vel::Value::List>() ? reply.List<Vel::DataRef>("rivals") : std::nullopt);
+            if (!reply.contains("rivals")) return callback(result, Rewards());
+            const bool isList = reply.at("rivals").as<Vel::Value::List>();
+            callback(result, isList ? reply.List<Vel::DataRef>("rivals") : std::nullopt);
         });
 }
 
 void CNetwork::ArenaLog(const Text& arenaId, int type, engine::Callback<void(Vel::Value)> callback) {
     ask("Arena/arenaLog", {{"arenaId", arenaId}, {"type", type}}, [callback](int, const Reply& reply) {
-        if (const Vel::Value* log = reply.find("log")) callback(*log);
+        if (reply.contains("log")) callback(reply.at("log"));
     });
 }
 
