@@ -167,8 +167,9 @@ public:
     bool IsActiveDeckChanged() const;
     bool IsDeckChanged(DECK_TYPE type) const;
 
-    bool isInDeck(std::string_view cardId) const { return isInDeck(cardId, showingDeckType); }
-    bool isInDeck(std::string_view cardId, DECK_TYPE type) const; // the active one
+    // Whether the active deck holds it: of a kind, or of the one that the deck screens show.
+    bool isInDeck(std::string_view cardId, DECK_TYPE type) const;
+    bool isInDeck(std::string_view cardId) const;
     // The first frame that holds it, or -1.
     int getDeckFrameNum(std::string_view cardId, DECK_TYPE type, int deckIndex) const;
     int getEquipFrameNum(std::string_view equipId, DECK_TYPE type, int deckIndex) const;
@@ -185,8 +186,6 @@ public:
     void ChangeTutorialDeckFrame(const std::shared_ptr<CSaveCard>& guest, int frameIndex);
     // Empties the deck, and forgets the chosen supporter.
     void DismissDeck(int deckIndex, DECK_TYPE type);
-
-    DECK_TYPE showingDeckType = DECK_TYPE::QUEST; // the kind that the deck screens show
 
     // --- support ---
 

@@ -1,5 +1,6 @@
 #include "state/CSaveDeck.h"
 
+#include "shell/COverlayManager.h"
 #include "state/CSave.h"
 
 #include <algorithm>
@@ -72,6 +73,11 @@ bool CSave::IsDeckChanged(DECK_TYPE type) const {
 
 bool CSave::isInDeck(std::string_view cardId, DECK_TYPE type) const {
     return getDeckFrameNum(cardId, type, GetActiveDeckIndex(type)) >= 0;
+}
+
+bool CSave::isInDeck(std::string_view cardId) const {
+    const COverlayManager* overlay = COverlayManager::I();
+    return isInDeck(cardId, overlay ? overlay->GetShowingDeckType() : DECK_TYPE::QUEST);
 }
 
 int CSave::getDeckFrameNum(std::string_view cardId, DECK_TYPE type, int deckIndex) const {
