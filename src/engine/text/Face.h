@@ -16,6 +16,9 @@ struct Font::Face {
     ~Face() { FT_Done_Face(face); }
     Face(const Face&) = delete;
 
+    // Itself, or the typeface that stands in for characters that it lacks.
+    FT_Face with(char32_t character) const;
+
     FT_Face face = nullptr;
     uint32_t id; // unique for the whole run
     std::unordered_map<char32_t, float> advances;

@@ -58,6 +58,12 @@ Font::Face::Face(const char* description) {
     }
 }
 
+FT_Face Font::Face::with(char32_t character) const {
+    static const Face standIn("VL PGothic");
+    const bool isLacking = face && standIn.face && FT_Get_Char_Index(face, character) == 0;
+    return isLacking && FT_Get_Char_Index(standIn.face, character) != 0 ? standIn.face : face;
+}
+
 FontPtr Font::named(std::string_view path) {
     static std::map<std::string_view, FontPtr> opened;
     for (const Entry& entry : fonts) {
@@ -77,8 +83,9 @@ FontPtr Font::named(std::string_view path) {
 float Font::advance(char32_t character, bool bold) {
     Face& from = face(bold);
     const auto [known, isNew] = from.advances.try_emplace(character, 1.f);
-    if (isNew && from.face && FT_Load_Char(from.face, character, FT_LOAD_NO_SCALE) == 0)
-        known->second = float(from.face->glyph->metrics.horiAdvance) / from.face->units_per_EM;
+    const FT_Face face = isNew ? from.with(character) : nullptr;
+    if (face && FT_Load_Char(face, character, FT_LOAD_NO_SCALE) == 0)
+        known->second = float(face->glyph->metrics.horiAdvance) / face->units_per_EM;
     return known->second;
 }
 

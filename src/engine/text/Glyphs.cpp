@@ -44,7 +44,7 @@ const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels) {
     if (edition == Atlas::edition())
         if (const auto found = known.find(key); found != known.end()) return found->second;
 
-    const Glyph made = cut(face.face, character, pixels);
+    const Glyph made = cut(face.with(character), character, pixels);
     if (edition != Atlas::edition()) known.clear(); // all others are gone
     edition = Atlas::edition();
     return known[key] = made;
