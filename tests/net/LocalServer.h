@@ -3,6 +3,7 @@
 
 #include "engine/file/Settings.h"
 
+#include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -37,6 +38,7 @@ public:
     }
     ~LocalServer() {
         close(input_);
+        kill(process_, SIGTERM); // it would wait for the connections that the client keeps open
         waitpid(process_, nullptr, 0);
     }
 

@@ -1,3 +1,4 @@
+#include "../InstallBundle.h"
 #include "net/CResource.h"
 
 #include "data/CData.h"
@@ -27,23 +28,11 @@ struct ResourceTest : testing::Test {
         Files::remove(folder);
     }
 
-    Files::Path file(const std::string& bundle) { return folder / "Assets" / ZipManager::GetSHA256(bundle); }
-
-    // A bundle with one asset, below the folder that all of them lie in.
-    void install(const std::string& bundle, const std::string& asset, const std::string& kind,
-                 const std::string& bytes) {
-        const std::string path = R"("assets/editor/resources/asset/)" + asset + '"';
-        const std::string index = R"({"main":)" + path + R"(,"assets":[{"path":)" + path + R"(,"kind":")" +
-                                  kind + R"(","at":0,"size":)" + std::to_string(bytes.size()) + "}]}";
-        std::string length;
-        for (int i = 0; i < 4; ++i) length += char(index.size() >> 8 * i);
-        ASSERT_TRUE(Files::write(file(bundle), "BUNDLE1\n" + length + index + bytes));
-    }
     void install(const std::string& bundle, const std::string& text) {
-        install(bundle, bundle + ".txt", "data", text);
+        installBundle(bundle, bundle + ".txt", "data", text);
     }
     void installPicture(const std::string& bundle, const std::string& asset) {
-        install(
+        installBundle(
             bundle, asset, "texture",
             R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)");
     }
@@ -79,7 +68,7 @@ TEST_F(ResourceTest, ClosesWhatWasOpenedWhileRecording) {
 }
 
 TEST_F(ResourceTest, ABrokenBundleStaysEmptyUntilItIsClosed) {
-    ASSERT_TRUE(Files::write(file("a"), "half a bun"));
+    ASSERT_TRUE(Files::write(installedFile("a"), "half a bun"));
     const LogSink sink = setLogSink([](LogLevel, std::string_view) {});
     EXPECT_EQ(text("a"), "");
     install("a", "whole");
@@ -154,8 +143,8 @@ TEST_F(ResourceTest, KnowsTheBadges) {
 TEST_F(ResourceTest, AFigureAlwaysStands) {
     EXPECT_EQ(CResource::getLoginBonusBundleName("3", CResource::STAMP),
               std::pair(std::string("effect/login_bonus/3"), std::string("3_LoginBonus_Stamp")));
-    install("spriteplay/chara/battle/4_4", "spriteplay/chara/battle/4_4/4_4_Control.json", "template",
-            R"({"name": "archer"})");
+    installBundle("spriteplay/chara/battle/4_4", "spriteplay/chara/battle/4_4/4_4_Control.json", "template",
+                  R"({"name": "archer"})");
     EXPECT_EQ(resources->getMapCharaObject(MOVE_TYPE::FLY, EQUIP_TYPE::BOW, "", "")->name(), "archer");
     const Object* standIn = resources->getMapCharaObject(MOVE_TYPE::WALK, EQUIP_TYPE::BOW, "", "");
     ASSERT_TRUE(standIn);
