@@ -74,7 +74,8 @@ engine::Routine CResource::getAssetBundleAsync(engine::Callback<void(const Asset
         const auto done = std::make_shared<bool>(false);
         engine::Background::run([=] { *bundle = engine::Bundle::open(*file); },
                                 {engine::nobody, [done] { *done = true; }});
-        co_await engine::until([done] { return *done; });
+        const auto isDone = [done] { return *done; }; // g++ 12 destroys it twice when it is written into the wait
+        co_await engine::until(isDone);
         m_LoadedAssetBundle.emplace(fileName, *bundle);
     }
     OpenBundle& open = m_LoadedAssetBundle.at(fileName);

@@ -87,7 +87,7 @@ void CInnerManager::CanvasButtonBattle() {
 }
 
 bool CInnerManager::FlickInnerScene(const std::string& name, SceneParamsRef param, bool allowSameScene) {
-    if (!CSave::I()->GetPlayerLoginBonusList().empty()) {
+    if (CSceneManager::isLoginBonusWaiting()) {
         CSceneManager::I()->showScene("login_bonus", nullptr);
         return false;
     }

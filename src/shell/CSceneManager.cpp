@@ -44,13 +44,17 @@ CSceneManager::Params CSceneManager::getSceneParams() const {
     return m_sceneParams ? m_sceneParams : std::make_shared<SceneParams>();
 }
 
+bool CSceneManager::isLoginBonusWaiting() {
+    return !CSave::I()->GetPlayerLoginBonusList().empty() && Scenes::exists("login_bonus");
+}
+
 void CSceneManager::showPrevScene(Params param) {
     if (!m_strPrevSceneName.empty()) showScene(m_strPrevSceneName, param);
 }
 
 void CSceneManager::showScene(Text name, Params param) {
     if (name == "main_inner") {
-        if (!CSave::I()->GetPlayerLoginBonusList().empty()) return showScene("login_bonus", nullptr);
+        if (isLoginBonusWaiting()) return showScene("login_bonus", nullptr);
         // A player without any progress has nothing to see but the first quest.
         if (CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH &&
             CSave::I()->GetQuestProgress().empty()) {

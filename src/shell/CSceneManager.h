@@ -33,6 +33,9 @@ public:
     void showScene(Text name, Params param);
     void showPrevScene(Params param);
 
+    // Whether a login bonus waits to be seen, on the screen that shows it.
+    static bool isLoginBonusWaiting();
+
     // Those of the last change; never none.
     Params getSceneParams() const;
     void ResetSceneParams() { m_sceneParams = std::make_shared<SceneParams>(); }
