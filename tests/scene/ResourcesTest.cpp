@@ -66,7 +66,8 @@ TEST(ResourcesTest, EveryPathThatCodeLooksUpIsOffered) {
     std::vector<std::pair<std::string, std::string>> wanted;
     for (const Files::Path& file : Files::list(Resources::folder().parent_path() / "src")) {
         const std::string place = file.lexically_relative(Resources::folder().parent_path()).string();
-        if (place.starts_with("src/engine/")) continue;
+        // Their look-ups are of other things than objects.
+        if (place.starts_with("src/engine/") || place.starts_with("src/net/operations/")) continue;
         std::istringstream lines(Files::read(file).value_or(""));
         std::string line;
         for (int number = 1; std::getline(lines, line); ++number) {
