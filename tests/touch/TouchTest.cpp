@@ -89,6 +89,20 @@ TEST_F(TouchTest, TheFirstFingerIsThePointer) {
     EXPECT_EQ(Input::pointer().position, (Vec2{10, 10}));
 }
 
+TEST_F(TouchTest, ThumbsThatTakeTurnsTapBothButtons) {
+    box("left", {200, 200}, canvas).add<Pressed>();
+    box("right", {500, 200}, canvas).add<Pressed>();
+    Input::press(1, {200, 200});
+    frame();
+    Input::lift(1, {200, 200});
+    Input::press(2, {500, 200}); // within the same frame
+    frame();
+    frame();
+    Input::lift(2, {500, 200});
+    frame();
+    EXPECT_EQ(events, "left down;left up;left click;left leave;right down;right up;right click;right leave;");
+}
+
 TEST_F(TouchTest, TheFrontGraphicTakesTheTap) {
     box("below", {200, 200}, canvas).add<Pressed>();
     Object& front = box("front", {230, 200}, canvas);

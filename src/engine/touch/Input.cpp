@@ -135,7 +135,8 @@ void Input::beginFrame() {
     while (!state.coming.empty()) {
         const Step step = state.coming.front();
         if (step.act != Act::Move) {
-            if (std::ranges::find(changed, step.finger) != changed.end()) break;
+            const bool wouldPressAgain = step.act == Act::Press && state.pointer.released;
+            if (wouldPressAgain || std::ranges::find(changed, step.finger) != changed.end()) break;
             changed.push_back(step.finger);
         }
         applyToPointer(step);

@@ -26,7 +26,7 @@ public:
         Vec2 position;
         bool isDown = false;
         bool pressed = false;  // in this frame
-        bool released = false; // in this frame, never in that of its press
+        bool released = false; // in this frame, never in that of a press
     };
     static const Pointer& pointer();
 
