@@ -44,11 +44,7 @@ Value readValue(ondemand::value json, int depth) {
     case ondemand::json_type::string: return std::string_view(json.get_string());
     case ondemand::json_type::boolean: return json.get_bool().value();
     case ondemand::json_type::null: break;
-    case ondemand::json_type::number: {
-        const std::string_view text = json.raw_json_token();
-        json.get_double().error(); // steps over the number, whose text is read by our own rules
-        return readNumber(text);
-    }
+    case ondemand::json_type::number: return readNumber(json.raw_json_token());
     }
     if (!json.is_null()) throw simdjson_error(N_ATOM_ERROR);
     return nullptr;
@@ -189,7 +185,8 @@ DataRef C::makeDict(std::initializer_list<Value> elements) {
     auto data = std::make_shared<DataStore>();
     for (const Value* element = elements.begin(); element != elements.end(); element += 2) {
         const std::string* key = element->as<std::string>();
-        if (!key || !data->add(*key, element[1])) throw std::invalid_argument("a key is no text or comes twice");
+        if (!key || !data->add(*key, element[1]))
+            throw std::invalid_argument("a key is no text or comes twice");
     }
     return data;
 }

@@ -27,14 +27,6 @@ float backIn(float x, float overshoot) {
     return x * x * ((overshoot + 1) * x - overshoot);
 }
 
-float bounceOut(float x) {
-    const auto arc = [x](float middle, float floor) { return 7.5625f * (x - middle) * (x - middle) + floor; };
-    if (x < 0.36363637f) return arc(0, 0);
-    if (x < 0.72727275f) return arc(0.54545456f, 0.75f);
-    if (x < 0.90909094f) return arc(0.8181818f, 0.9375f);
-    return arc(0.95454544f, 0.984375f);
-}
-
 float power(float x, int exponent) {
     float result = x;
     while (--exponent > 0) result *= x;
@@ -48,6 +40,16 @@ float inOut(float x, In in) {
 }
 
 } // namespace
+
+float ActionEase::_bounce(float _t) {
+    const auto arc = [_t](float middle, float floor) {
+        return 7.5625f * (_t - middle) * (_t - middle) + floor;
+    };
+    if (_t < 0.36363637f) return arc(0, 0);
+    if (_t < 0.72727275f) return arc(0.54545456f, 0.75f);
+    if (_t < 0.90909094f) return arc(0.8181818f, 0.9375f);
+    return arc(0.95454544f, 0.984375f);
+}
 
 float ActionEase::EaseFunc(Ease ease, float t, float time) {
     const float x = t / time;
@@ -73,9 +75,9 @@ float ActionEase::EaseFunc(Ease ease, float t, float time) {
     case Ease::BACK_IN: return backIn(x, OVERSHOOT);
     case Ease::BACK_OUT: return 1 - backIn(1 - x, OVERSHOOT);
     case Ease::BACK_INOUT: return inOut(x, [](float half) { return backIn(half, OVERSHOOT_INOUT); });
-    case Ease::BOUNCE_IN: return 1 - bounceOut(1 - x);
-    case Ease::BOUNCE_OUT: return bounceOut(x);
-    case Ease::BOUNCE_INOUT: return inOut(x, [](float half) { return 1 - bounceOut(1 - half); });
+    case Ease::BOUNCE_IN: return 1 - _bounce(1 - x);
+    case Ease::BOUNCE_OUT: return _bounce(x);
+    case Ease::BOUNCE_INOUT: return inOut(x, [](float half) { return 1 - _bounce(1 - half); });
     }
     return x;
 }

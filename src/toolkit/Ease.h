@@ -35,6 +35,9 @@ namespace ActionEase {
 // way.
 float EaseFunc(Ease ease, float t, float time);
 
+// The shape of the bounce curves: three hops, each lower, that end at 1.
+float _bounce(float _t);
+
 } // namespace ActionEase
 
 namespace C {

@@ -74,7 +74,7 @@ std::optional<Decimal> toDecimal(const Value& value) {
     if (const auto* number = value.as<double>(); number && std::isfinite(*number))
         return toDecimal(*number, 15);
     if (const auto* number = value.as<float>(); number && std::isfinite(*number))
-        return toDecimal(*number, 7);
+        return toDecimal(*number, *number == std::trunc(*number) ? 9 : 7); // whole ones keep every digit
     return {};
 }
 

@@ -23,10 +23,11 @@ inline std::string_view trim(std::string_view text, std::string_view blanks = " 
 template <class Number>
 std::optional<Number> parseNumber(std::string_view text) {
     text = trim(text);
-    if (text.starts_with('+')) text.remove_prefix(1);
-    const std::size_t digits = text.starts_with('-') ? 1 : 0;
+    const std::size_t digits = text.starts_with('+') || text.starts_with('-') ? 1 : 0;
     if (digits == text.size() || (text[digits] != '.' && (text[digits] < '0' || text[digits] > '9')))
         return {};
+
+    if (text.starts_with('+')) text.remove_prefix(1);
 
     Number number{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);

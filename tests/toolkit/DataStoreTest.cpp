@@ -7,14 +7,16 @@ using Vel::DataStore;
 using Vel::Value;
 
 TEST(DataStore, ReadsValuesByTheirText) {
-    const DataRef data = DataStore::fromJson(R"({"seven":7,"text":" 12 ","whole":7.0,"half":2.5,"yes":true,
-        "TRUE":"true","none":null,"big":2147483648,"exponent":1e3,"huge":99999999999999999999,"one":1,
+    const DataRef data =
+        DataStore::fromJson(R"({"seven":7,"text":" 12 ","signs":"+-5","whole":7.0,"half":2.5,"yes":true,
+        "TRUE":"true","none":null,"big":2147483648,"exponent":1e3,"huge":99999999999999999999,"endless":1.0e999,"one":1,
         "twice":1,"twice":2,"kanji":"\u3042"})");
     ASSERT_TRUE(data);
     EXPECT_EQ(data->Int("seven"), 7);
     EXPECT_EQ(data->Int("text"), 12);
     EXPECT_EQ(data->Int("whole"), 7);
     EXPECT_EQ(data->String("whole"), "7");
+    EXPECT_THROW(data->Int("signs"), std::exception);
     EXPECT_THROW(data->Int("half"), std::exception);
     EXPECT_EQ(data->Float("half"), 2.5f);
     EXPECT_EQ(data->String("yes"), "True");
@@ -24,6 +26,7 @@ TEST(DataStore, ReadsValuesByTheirText) {
     EXPECT_THROW(data->Int("big"), std::exception);
     EXPECT_EQ(data->Int("exponent", 5), 0);
     EXPECT_EQ(data->Int("huge", 5), 0);
+    EXPECT_EQ(data->Int("endless", 5), 0);
     EXPECT_EQ(data->Int("twice"), 2);
     EXPECT_EQ(data->String("kanji"), "あ");
 

@@ -101,6 +101,7 @@ TEST_F(TouchTest, ThePinchOfTheHighestPriorityIsTold) {
     Object::create("middle").add<Pincher<2>>();
     Input::press(1, {100, 100});
     frame();
+    frame(1);
     Input::press(2, {200, 100});
     EXPECT_EQ(frame(), "3 pinch 0 at 150,100;"); // the press of the first finger is dropped
     Input::move(2, {300, 100});
@@ -114,6 +115,8 @@ TEST_F(TouchTest, ThePinchOfTheHighestPriorityIsTold) {
     EXPECT_EQ(frame(), "");
     Input::press(1, {100, 100});
     EXPECT_EQ(frame(), "down 100,100;down 100,100;down 100,100;");
+    Input::lift(1, {100, 100}); // a tap: the time of the dropped press does not count
+    EXPECT_EQ(frame(), "up 100,100;tap;up 100,100;tap;up 100,100;tap;");
 }
 
 TEST_F(TouchTest, TheDesignIsFittedIntoTheScreen) {

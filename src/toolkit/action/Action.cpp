@@ -116,7 +116,6 @@ void Action::SingleTouch() {
         if (MouseTapTimer < MOUSE_TAP_TIME && (position - MouseTouchedPos).length() < MOUSE_TAP_MOVE)
             onTap(position);
         MouseTouchedPos = MouseMovingPos = position;
-        MouseTapTimer = 0;
     }
     if (mouseTouched) {
         if (DragPriority >= 0 && CTouchManager::I())
@@ -128,6 +127,7 @@ void Action::SingleTouch() {
     if (pointer.pressed) {
         onDown(position);
         MouseTouchedPos = MouseMovingPos = position;
+        MouseTapTimer = 0; // a press that became a pinch has left its time
         mouseTouched = true;
     }
 }

@@ -5,8 +5,8 @@
 namespace Vel {
 
 void Node::init(engine::Ref<engine::Object> node, float endTime, Ease ease) {
-    static int lastId = 0;
-    m_nId = ++lastId;
+    static int NODE_ID = 0;
+    m_nId = ++NODE_ID;
     m_Node = std::move(node);
     m_fEndTime = endTime;
     m_Ease = ease;
