@@ -1,6 +1,6 @@
 #include "toolkit/CMSG.h"
 
-#include "toolkit/Characters.h"
+#include "engine/text/Characters.h"
 #include "toolkit/Maths.h"
 #include "toolkit/OrderedMap.h"
 
@@ -64,7 +64,7 @@ int CMSG::getLineCount(std::string_view text, int width) {
     int lines = 1;
     float used = 0;
     while (!text.empty()) {
-        const char32_t character = Vel::takeCharacter(text);
+        const char32_t character = engine::takeCharacter(text);
         if (character != '\n') used += IsChar1Byte(character) ? 0.5f : 1;
         if (character == '\n' || used >= static_cast<float>(width)) {
             ++lines;
@@ -80,8 +80,8 @@ bool CMSG::IsChar1Byte(char32_t c) {
 
 std::string CMSG::getStringByLength(std::string_view text, float nowTime, float oneCharTime) {
     const int count = std::max(Vel::C::ceil(nowTime / oneCharTime), 0);
-    textEnd = static_cast<std::size_t>(count) > Vel::countCharacters(text);
-    return std::string(Vel::firstCharacters(text, count));
+    textEnd = static_cast<std::size_t>(count) > engine::countCharacters(text);
+    return std::string(engine::firstCharacters(text, count));
 }
 
 void CMSG::getTextEndIcon(bool flg) {
@@ -98,8 +98,8 @@ bool CMSG::changeTextEnd() {
 
 std::string CMSG::PinchedText(std::string_view text, char32_t delim1, char32_t delim2) {
     std::string first, second;
-    Vel::appendCharacter(first, delim1);
-    Vel::appendCharacter(second, delim2);
+    engine::appendCharacter(first, delim1);
+    engine::appendCharacter(second, delim2);
     const std::size_t start = text.find(first);
     if (start == std::string_view::npos) return {};
     text.remove_prefix(start + first.size());
@@ -117,7 +117,7 @@ std::string CMSG::getEncode(std::string_view text, const std::string& from, cons
     std::string result;
     while (!text.empty()) {
         std::string character;
-        Vel::appendCharacter(character, Vel::takeCharacter(text));
+        engine::appendCharacter(character, engine::takeCharacter(text));
         result += first.has(character) && second.has(character) ? character : "?";
     }
     return result;

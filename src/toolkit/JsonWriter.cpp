@@ -1,6 +1,6 @@
 #include "toolkit/JsonWriter.h"
 
-#include "toolkit/Characters.h"
+#include "engine/text/Characters.h"
 
 #include <charconv>
 #include <cmath>
@@ -99,7 +99,7 @@ void JsonWriter::quote(std::string_view text) {
         while (plain < text.size() && isPlain(text[plain])) ++plain;
         text_ += text.substr(0, plain);
         text.remove_prefix(plain);
-        if (!text.empty()) escape(text_, takeCharacter(text));
+        if (!text.empty()) escape(text_, engine::takeCharacter(text));
     }
     text_ += '"';
 }

@@ -1,6 +1,6 @@
 #include "toolkit/RubyMarks.h"
 
-#include "toolkit/Characters.h"
+#include "engine/text/Characters.h"
 
 #include <optional>
 
@@ -33,8 +33,8 @@ RubyMarks cut_ruby(std::string_view text) {
             continue;
         }
         if (result.rubies.size() < RUBY_NUM) {
-            const int first = static_cast<int>(Vel::countCharacters(result.text));
-            const int last = first + static_cast<int>(Vel::countCharacters(mark->base)) - 1;
+            const int first = static_cast<int>(engine::countCharacters(result.text));
+            const int last = first + static_cast<int>(engine::countCharacters(mark->base)) - 1;
             result.rubies.push_back({first, last, std::string(mark->ruby)});
         }
         result.text += mark->base;

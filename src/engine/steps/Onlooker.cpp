@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
+#include "engine/text/Characters.h"
 #include "engine/text/Lettering.h"
 #include "engine/text/Markup.h"
 #include "engine/ui/InputField.h"
@@ -14,15 +15,9 @@ namespace {
 // Without tags and line breaks.
 std::string plain(const Lettering& text) {
     std::string shown;
-    size_t at = 0;
-    const std::string& written = text.text;
-    for (const Letter& letter : lettersOf(written, text.richText, false)) {
-        size_t next = at + 1;
-        while (next < written.size() && (written[next] & 0xC0) == 0x80) ++next;
-        const bool isShown = letter.kind == Letter::Kind::Shown || letter.kind == Letter::Kind::Blank;
-        if (isShown) shown += written.substr(at, next - at);
-        at = next;
-    }
+    for (const Letter& letter : lettersOf(text.text.get(), text.richText, false))
+        if (letter.kind == Letter::Kind::Shown || letter.kind == Letter::Kind::Blank)
+            appendCharacter(shown, letter.character);
     return shown;
 }
 

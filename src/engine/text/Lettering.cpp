@@ -8,7 +8,7 @@
 
 namespace engine {
 
-const Layout& Lettering::layout() {
+const Layout& Lettering::layout() const {
     const Rect rect = object().rect();
     if (!layout_ || laidChanges_ != changes() || laidRect_ != rect) {
         layout_ = std::make_shared<Layout>(arrange());
@@ -18,12 +18,12 @@ const Layout& Lettering::layout() {
     return *layout_;
 }
 
-Vec2 Lettering::characterCenter(int index) {
+Vec2 Lettering::characterCenter(int index) const {
     const auto& centers = layout().centers;
     return index >= 0 && index < int(centers.size()) ? centers[index] : Vec2{};
 }
 
-int Lettering::characterCount() {
+int Lettering::characterCount() const {
     return int(layout().centers.size());
 }
 

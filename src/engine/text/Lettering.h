@@ -49,8 +49,8 @@ public:
 
     // The middle of a character in the object's space. Characters count as Unicode code points of the text as
     // it stands, tags and line breaks included; one that shows nothing lies where it would stand.
-    Vec2 characterCenter(int index);
-    int characterCount();
+    Vec2 characterCenter(int index) const;
+    int characterCount() const;
 
     void paint(Brush& brush) override;
 
@@ -58,13 +58,14 @@ public:
 
 protected:
     // Sets its characters into lines, around the object's place.
-    virtual Layout arrange() = 0;
-    const Layout& layout();
+    virtual Layout arrange() const = 0;
+    const Layout& layout() const;
 
 private:
-    std::shared_ptr<const Layout> layout_;
-    uint32_t laidChanges_ = 0;
-    Rect laidRect_;
+    // Made anew when the text or its place has changed since.
+    mutable std::shared_ptr<const Layout> layout_;
+    mutable uint32_t laidChanges_ = 0;
+    mutable Rect laidRect_;
 };
 
 } // namespace engine

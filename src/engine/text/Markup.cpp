@@ -1,32 +1,12 @@
 #include "engine/text/Markup.h"
 
 #include "engine/FieldReader.h"
+#include "engine/text/Characters.h"
 
 #include <charconv>
 
 namespace engine {
 namespace {
-
-// The next code point of a UTF-8 text; a broken byte counts as one unknown character.
-char32_t take(std::string_view& text) {
-    const auto byte = [&](size_t i) { return uint8_t(text[i]); };
-    const uint8_t lead = byte(0);
-    const size_t length = lead < 0x80       ? 1
-                          : lead >> 5 == 6  ? 2
-                          : lead >> 4 == 14 ? 3
-                          : lead >> 3 == 30 ? 4
-                                            : 0;
-    bool isWhole = length > 0 && length <= text.size();
-    for (size_t i = 1; isWhole && i < length; ++i) isWhole = byte(i) >> 6 == 2;
-    if (!isWhole) {
-        text.remove_prefix(1);
-        return U'\uFFFD';
-    }
-    char32_t character = length == 1 ? lead : lead & (0x7f >> length);
-    for (size_t i = 1; i < length; ++i) character = character << 6 | (byte(i) & 0x3f);
-    text.remove_prefix(length);
-    return character;
-}
 
 // What the open tags say, innermost last.
 struct Style {
@@ -76,7 +56,7 @@ std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold) 
                 continue;
             }
         }
-        const char32_t character = take(text);
+        const char32_t character = takeCharacter(text);
         // CR LF is one break: its CR shows nothing.
         const auto kind = character == '\n' ? Letter::Kind::Break
                           : character == '\r'

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-Layout Text::arrange() {
+Layout Text::arrange() const {
     Typesetter setter(*this);
     const Rect area = object().rect();
     const float size =
@@ -12,11 +12,11 @@ Layout Text::arrange() {
     return setter.set(size, area, wraps, align);
 }
 
-float Text::preferredWidth() {
+float Text::preferredWidth() const {
     return Typesetter(*this).measure(fontSize, Typesetter::unlimited).x;
 }
 
-float Text::preferredHeight() {
+float Text::preferredHeight() const {
     return Typesetter(*this).measure(fontSize, wraps ? object().size().x : Typesetter::unlimited).y;
 }
 

@@ -17,14 +17,14 @@ public:
     Watched<int> maxSize{changes_, 40};
 
     // What it needs in one line for each of its own breaks, at its font size.
-    float preferredWidth();
+    float preferredWidth() const;
     // What it needs at the rectangle's width.
-    float preferredHeight();
+    float preferredHeight() const;
 
     REFLECT(Text, align, wraps, bestFit, minSize, maxSize)
 
 protected:
-    Layout arrange() override;
+    Layout arrange() const override;
 };
 
 } // namespace engine

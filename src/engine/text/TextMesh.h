@@ -20,7 +20,7 @@ public:
     REFLECT(TextMesh, characterSize, anchor, alignment)
 
 protected:
-    Layout arrange() override;
+    Layout arrange() const override;
 };
 
 } // namespace engine

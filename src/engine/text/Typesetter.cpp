@@ -90,7 +90,7 @@ float Typesetter::pitch(const Line& line) const {
     return line.size * linePitch * lettering_.lineSpacing;
 }
 
-Vec2 Typesetter::sizeOfLines(float) const {
+Vec2 Typesetter::sizeOfLines() const {
     Vec2 size{0, lines_[0].size};
     for (const Line& line : lines_) size.x = std::max(size.x, line.width);
     for (size_t i = 1; i < lines_.size(); ++i) size.y += pitch(lines_[i]);
@@ -99,7 +99,7 @@ Vec2 Typesetter::sizeOfLines(float) const {
 
 Vec2 Typesetter::measure(float fontSize, float width) {
     breakLines(fontSize, width);
-    return sizeOfLines(fontSize);
+    return sizeOfLines();
 }
 
 int Typesetter::largestFit(int minSize, int maxSize, Vec2 room, bool wraps) {

@@ -47,7 +47,7 @@ private:
     float sizeOf(size_t letter, float fontSize) const;
     bool mayBreakBefore(size_t letter) const;
     void breakLines(float fontSize, float width);
-    Vec2 sizeOfLines(float fontSize) const;
+    Vec2 sizeOfLines() const;
     float pitch(const Line& line) const;
 
     const Lettering& lettering_;

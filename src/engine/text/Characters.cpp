@@ -1,6 +1,6 @@
-#include "toolkit/Characters.h"
+#include "engine/text/Characters.h"
 
-namespace Vel {
+namespace engine {
 
 char32_t takeCharacter(std::string_view& text) {
     const unsigned char lead = static_cast<unsigned char>(text.front());
@@ -55,4 +55,4 @@ std::string_view firstCharacters(std::string_view text, std::size_t count) {
     return text.substr(0, text.size() - rest.size());
 }
 
-} // namespace Vel
+} // namespace engine

@@ -1,13 +1,12 @@
+// Texts are UTF-8. Where their characters are counted, cut or looked at one by one, it is done with these.
 #pragma once
 
 #include <string>
 #include <string_view>
 
-namespace Vel {
+namespace engine {
 
-// Texts are UTF-8. Where characters are counted, cut or looked at one by one, it is done with these.
-
-// Takes the first character off a text that is not empty. A byte that begins no character counts as U+FFFD.
+// Takes the first character off a text that is not empty. What is no whole character counts as U+FFFD.
 char32_t takeCharacter(std::string_view& text);
 
 void appendCharacter(std::string& text, char32_t character);
@@ -17,4 +16,4 @@ std::size_t countCharacters(std::string_view text);
 // The first `count` characters; the whole text when it has fewer.
 std::string_view firstCharacters(std::string_view text, std::size_t count);
 
-} // namespace Vel
+} // namespace engine
