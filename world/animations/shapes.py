@@ -42,7 +42,7 @@ def sparks():
     at("shard", lambda: s.path("M0 -38L20 -4L6 38L-18 6Z", "#ffffff"))
     at("fist", lambda: ink(s, [("M-34 -24Q-34 -36 -22 -36L22 -36Q36 -34 36 -20L34 16Q30 34 10 34L-14 34Q-34 32 -34 12Z", s.gradient("#fff0dc", "#f0b890"))], 4))
     at("star", lambda: s.path(star(0, 0, 44, 0.5), s.gradient("#fffbd0", "#ffc63e"), stroke="#ffffff", stroke_width=3))
-    at("lantern", lambda: scenery.lantern(s, 0, -6, 0.72))
+    at("lantern", lambda: scenery.lantern(s, 0, -6, 0.72, light=64))
     at("wave", lambda: s.path("M-62 14C-50 -60 20 -84 50 -40C26 -46 14 -26 26 -8C40 8 56 8 62 14Z", s.gradient("#f0fcff", "#7fd0ff", "#3f8ae0")))
     at("beam", lambda: s.rect(0, -22, 500, 44, 22, s.gradient((0, "#ffffff", 0), (0.5, "#ffffff", 1), (1, "#ffffff", 0))))
     return s
@@ -126,7 +126,7 @@ BONUS = {
     "board": (0, 0, 680, 860, 340, 430), "today": (700, 0, 560, 420, 280, 210), "next": (700, 440, 560, 420, 280, 210), "stamp": (1290, 0, 200, 200, 100, 100),
     "ray": (1290, 220, 400, 400, 200, 200), "today_item": (1750, 1150, 116, 116, 58, 58), "next_item": (1875, 1150, 116, 116, 58, 58),
 } | {f"item{i}": (4 + i * 125, 1032, 116, 116, 58, 58) for i in range(7)}
-SLOTS = [(-210, 110), (-70, 110), (70, 110), (210, 110), (-140, -90), (0, -90), (150, -90)]  # from the board's middle, y upwards
+SLOTS = [(-216, 152), (-72, 152), (72, 152), (216, 152), (-144, -32), (0, -32), (144, -32)]  # from the board's middle, y upwards
 
 
 def bonus():
@@ -135,17 +135,17 @@ def bonus():
     s = Sheet(2048, 2048)
     with s.group("translate(340 430)"):
         plate(s, -332, -350, 664, 770, 34, ("#5d4335", "#43302a", "#2e2023"), 5)
-        s.rect(-306, -220, 612, 440, 22, s.gradient("#fff4dc", "#ecd4a8"), stroke=INK, stroke_width=4)
+        s.rect(-306, -276, 612, 440, 22, s.gradient("#fff4dc", "#ecd4a8"), stroke=INK, stroke_width=4)
         with s.group("translate(-294 -425) scale(1.4)"):
             title(s, "灯守りの日誌")
         for i, (x, y) in enumerate(SLOTS):
             s.rect(x - 64, -y - 84, 128, 158, 16, s.gradient("#e8c890", "#c89a5c") if i < 6 else s.gradient("#ffe08a", "#f0963c"), stroke="#8a5a3c", stroke_width=4)
             s.text(f"{i + 1}日目", x, -y - 60, 21, "#fffdf0", "#7a4a2c", 5)
-        for k, x in ((0.4, -246), (0.4, 250)):
+        for k, x in ((0.42, -236), (0.42, 230)):
             with s.group(f"translate({x} 396) scale({k})"):
                 figures.stand(s, figures.PEOPLE["0000000010" if x < 0 else "1112000110"], "happy")
-        s.text("毎日灯をともして", 0, 290, 27, "#ffe9b8", INK, 7)
-        s.text("報酬を受け取ろう！", 0, 334, 27, "#ffe9b8", INK, 7)
+        s.text("毎日灯をともして", -9, 268, 26, "#ffe9b8", INK, 7)
+        s.text("報酬を受け取ろう！", -9, 310, 26, "#ffe9b8", INK, 7)
     for y, words, colours in ((210, "本日の報酬", ("#f0b458", "#b8602c", "#6f2f24")), (650, "明日の報酬", ("#6570bd", "#3f478f", "#1f2355"))):
         with s.group(f"translate(980 {y})"):
             plate(s, -270, -160, 540, 350, 30, colours, 5, 0.3)

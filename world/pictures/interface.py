@@ -350,6 +350,16 @@ def od(s):
         s.path("M20 40Q20 30 27 20", stroke="#ffffff", stroke_width=4, stroke_linecap="round", opacity=0.8)
 
 
+# As large as the icons of items, which they stand beside.
+@picture("item_gem", 116, 116, draw=gem_icon, glow=("#c77be8", "#4b2c8e"), trim=("#fff0fb", "#e09be0"))
+@picture("item_coin", 116, 116, draw=coin, glow=("#5e8fd0", "#25396f"), trim=("#d8efff", "#5b86bd"))
+@picture("item_od", 116, 116, draw=od, glow=("#5e8fd0", "#25396f"), trim=("#d8efff", "#5b86bd"))
+def currency(s, draw, glow, trim):
+    cell(s, glow, trim)
+    with s.group("translate(18 18) scale(0.69)"):
+        draw(s)
+
+
 @picture("stamina", 64, 64)
 def stamina(s):
     d = "M37 3L12 37L28 37L23 61L52 25L35 25Z"

@@ -117,10 +117,10 @@ def pine(s, x, y, k=1.0, leaf=("#5f9a90", "#2c5a66", "#1a3048")):
         ink(s, shapes, 4)
 
 
-def lantern(s, x, y, k=1.0, colours=("#fffbe0", "#ffd45c", "#f08a2c"), tail=True):
+def lantern(s, x, y, k=1.0, colours=("#fffbe0", "#ffd45c", "#f08a2c"), tail=True, light=120):
     """A paper lantern that floats in the evening air."""
     with s.group(f"translate({x:.0f} {y:.0f}) scale({k:.3f})"):
-        halo(s, 0, 0, 120, colours[1], 0.75)
+        halo(s, 0, 0, light, colours[1], 0.75)
         if tail:
             s.path("M0 44L0 78", stroke="#e8604a", stroke_width=6, stroke_linecap="round")
         ink(s, [("M-20 -46L20 -46L18 -36L-18 -36Z", s.gradient(*GOLD)), ("M-22 -38C-46 -26 -46 26 -22 38L22 38C46 26 46 -26 22 -38Z", s.glow(*colours, radius=0.6)), ("M-18 36L18 36L16 46L-16 46Z", s.gradient(*GOLD))], 3.5)
