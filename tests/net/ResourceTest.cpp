@@ -134,7 +134,7 @@ TEST_F(ResourceTest, KnowsTheBadges) {
     EXPECT_EQ(name(r.getRaritySprite(UNIT_RARITY::SSR)), "rarity_ssr");
     EXPECT_EQ(name(r.getRaritySprite(UNIT_RARITY::NONE)), "none");
     EXPECT_EQ(name(r.getItemIcon("", ITEM_TYPE::PAID_STONE, r.min)), "gem_mini");
-    EXPECT_EQ(name(r.getItemIcon("", ITEM_TYPE::STONE, r.normal)), "gem");
+    EXPECT_EQ(name(r.getItemIcon("", ITEM_TYPE::STONE, r.normal)), "item_gem");
     EXPECT_EQ(name(r.getItemIcon("", ITEM_TYPE::REAL_MONEY, r.normal)), "none");
     EXPECT_EQ(name(r.getProfileIcon("nobody")), "chara_icon_dammy");
     EXPECT_FALSE(r.getEquipIconSpriteDefault(EQUIP_TYPE(0), r.min));
