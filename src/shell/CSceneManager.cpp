@@ -45,7 +45,7 @@ CSceneManager::Params CSceneManager::getSceneParams() const {
 }
 
 bool CSceneManager::isLoginBonusWaiting() {
-    return !CSave::I()->GetPlayerLoginBonusList().empty() && Scenes::exists("login_bonus");
+    return !CSave::I()->GetPlayerLoginBonusList().empty();
 }
 
 void CSceneManager::showPrevScene(Params param) {

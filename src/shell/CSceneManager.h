@@ -33,7 +33,7 @@ public:
     void showScene(Text name, Params param);
     void showPrevScene(Params param);
 
-    // Whether a login bonus waits to be seen, on the screen that shows it.
+    // Whether a login bonus waits to be seen.
     static bool isLoginBonusWaiting();
 
     // Those of the last change; never none.
