@@ -21,18 +21,6 @@ const std::string CNetwork::NETWORK_ERROR_MESSAGE = "通信エラーが発生し
 
 namespace {
 
-// Which player the request comes from; before there is an account, the one that all new players share.
-const std::string& identity() {
-    const std::string& uuId = CSave::I()->getUUId();
-    return uuId.empty() ? engine::Settings::text("fallbackIdentity") : uuId;
-}
-
-std::string newCue() {
-    std::string cue;
-    for (int i = 0; i < 32; ++i) cue += Envelope::digitToText(int(Vel::C::rand() * 31.9f));
-    return cue;
-}
-
 std::string byteCount(const std::string& text) {
     return Vel::formatNumber(int64_t(text.size()), "#,###,###,##0") + "Bytes";
 }
@@ -95,51 +83,72 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     param->set("OS", "Android");
     param->set("applicationVersion", engine::Settings::text("applicationVersion"));
 
-    const auto [g, c] = Envelope::seal(param->toJson(), identity(), newCue());
+    const auto [g, c] = Envelope::seal(param->toJson(), AK(), Envelope::C_());
     Vel::C::LOG("↑Upload:" + byteCount(g));
     setProgress(20);
-    const std::string address = NETWORK_URL() + url;
-    Vel::C::LOG(address);
-    engine::Http::send({.url = address, .form = {{"g", g}, {"c", c}}},
-                       {this, [this, address, callback](const engine::HttpReply& reply) {
+    htmlAccess(NETWORK_URL() + url, g, c,
+               {this, [this, callback](int result, const Text& text) { received(result, text, callback); }});
+}
+
+const std::string& CNetwork::AK() {
+    const std::string& uuId = CSave::I()->getUUId();
+    return uuId.empty() ? engine::Settings::text("fallbackIdentity") : uuId;
+}
+
+void CNetwork::htmlAccess(const Text& url, const Text& jsonParam, const Text& keyJson,
+                          Gives<const Text&> callback) {
+    Vel::C::LOG(url);
+    access({.url = url, .form = {{"g", jsonParam}, {"c", keyJson}}}, NET_HTTP_ERROR, callback);
+}
+
+void CNetwork::simpleHtmlAccess(const Text& url, Gives<const Text&> callback) {
+    Vel::C::LOG("simple:" + url);
+    access({.url = url}, NET_TRANSPORT_FAILED, callback);
+}
+
+void CNetwork::access(const engine::HttpRequest& request, int refused, Gives<const Text&> callback) {
+    engine::Http::send(request,
+                       {this, [url = request.url, refused, callback](const engine::HttpReply& reply) {
                             if (reply.status == 0) Vel::C::LOG_E(reply.error);
-                            Vel::C::LOG("url:" + address + "\n" + std::to_string(reply.status));
-                            received(reply.isOk()        ? int(NET_OK)
-                                     : reply.status == 0 ? int(NET_TRANSPORT_FAILED)
-                                                         : int(NET_HTTP_ERROR),
-                                     reply.body, callback);
+                            Vel::C::LOG("url:" + url + "\n" + std::to_string(reply.status));
+                            Vel::C::LOG("↓Download:" + byteCount(reply.body));
+                            const int failed = reply.status == 0 ? int(NET_TRANSPORT_FAILED) : refused;
+                            callback(reply.isOk() ? int(NET_OK) : failed, reply.body);
                         }});
 }
 
 void CNetwork::received(int result, const Text& text, Answered callback) {
-    Vel::C::LOG("↓Download:" + byteCount(text));
     setProgress(40, 5);
     if (result == NET_OK) {
         auto decoded = std::make_shared<Vel::DataRef>();
-        engine::Background::run([text, decoded] { *decoded = Envelope::open(text); },
-                                {this, [this, decoded, callback] {
-                                     m_ActionList.push_back({*decoded, callback});
-                                 }});
-        return;
+        return engine::Background::run(
+            [text, decoded] { *decoded = Envelope::open(text); },
+            {this, [this, decoded, callback] { AfterRunNetwork(*decoded, callback); }});
     }
-    if (result < NET_ERRORS_BELOW) showError(result);
-    callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>());
+    m_ActionList.push_back([this, result, callback] {
+        if (result < NET_ERRORS_BELOW) showError(result);
+        callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>());
+    });
 }
 
 // --- replies ---
 
+void CNetwork::AfterRunNetwork(Vel::DataRef retParam, Answered callback) {
+    m_ActionList.push_back([this, retParam, callback] { handle(retParam, callback); });
+}
+
 void CNetwork::frame() {
     // A scene change takes the overlay away for some frames, and the dialogs with it: replies wait.
     if (m_ActionList.empty() || !CSceneManager::canShowDialogs()) return;
-    const Decoded next = std::move(m_ActionList.front());
+    const auto next = std::move(m_ActionList.front());
     m_ActionList.pop_front();
-    handle(next.reply, next.callback);
+    next();
 }
 
 void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
     const int code = reply->Int("success");
     if (endsGame(code, *reply)) return;
-    reportEvents(*reply);
+    engine::guarded("Adjust", [&] { reportEvents(*reply); });
 
     if (reply->contains("Template")) {
         run(CData::I()->loadFirstDataFromServer(reply->Data("Template"), {this, [this, reply, callback] {
@@ -220,26 +229,20 @@ void CNetwork::ask(const Text& path, Fields fields, Result rule, Done callback) 
 }
 
 void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, const Reply&)> read) {
-    RunNetwork(path, std::make_shared<Vel::DataStore>(fields),
-               {this, [read](int result, Vel::DataRef reply) { read(result, *reply); }});
+    ask(path, fields, {this, [read](int result, Vel::DataRef reply) { read(result, *reply); }});
+}
+
+void CNetwork::ask(const Text& path, Fields fields, Answered callback) {
+    RunNetwork(path, std::make_shared<Reply>(fields), callback);
 }
 
 // --- plain pages and pictures ---
 
 void CNetwork::simpleRunNetwork(const Text& url, engine::Callback<void(Text)> callback,
                                 engine::Callback<void()> failure) {
-    const std::string address = NETWORK_URL() + url;
-    Vel::C::LOG("simple:" + address);
-    engine::Http::send({.url = address},
-                       {this, [address, callback, failure](const engine::HttpReply& reply) {
-                            if (reply.status == 0) Vel::C::LOG_E(reply.error);
-                            Vel::C::LOG("url:" + address + "\n" + std::to_string(reply.status));
-                            Vel::C::LOG("↓Download:" + byteCount(reply.body));
-                            if (reply.isOk())
-                                callback(reply.body);
-                            else
-                                failure();
-                        }});
+    simpleHtmlAccess(NETWORK_URL() + url, {this, [callback, failure](int result, const Text& text) {
+                                               result == NET_OK ? callback(text) : failure();
+                                           }});
 }
 
 void CNetwork::GetBannerImageAsync(const Text& imageId,

@@ -31,6 +31,7 @@ struct CTShopItem;
 enum class GACHA_TYPE;
 
 namespace engine {
+struct HttpRequest;
 class HttpTransfer;
 class Texture;
 }
@@ -213,22 +214,28 @@ private:
 
     // Most operations: some fields, and nothing but the result comes back.
     void ask(const Text& path, Fields fields, Result rule, Done callback);
-    // The others read the reply before they call back.
+    // The others read the reply before they call back, or hand it on.
     void ask(const Text& path, Fields fields, std::function<void(int, const Reply&)> read);
+    void ask(const Text& path, Fields fields, Answered callback);
     void askFriend(const Text& path, const CSaveFriend& friend_, Done callback);
     void askScenario(const Text& path, Fields fields, int missing, Done callback);
 
+    // Which player a request comes from; before there is an account, the one that all new players share.
+    static const Text& AK();
+
+    // The post of a ciphered form, and the plain GET. Both answer NET_OK with the text of a 200.
+    void htmlAccess(const Text& url, const Text& jsonParam, const Text& keyJson, Gives<const Text&> callback);
+    void simpleHtmlAccess(const Text& url, Gives<const Text&> callback);
+    void access(const engine::HttpRequest& request, int refused, Gives<const Text&> callback);
+
     void received(int result, const Text& text, Answered callback);
+    void AfterRunNetwork(Vel::DataRef retParam, Answered callback);
     void handle(Vel::DataRef reply, const Answered& callback);
     bool endsGame(int code, const Reply& reply);
     void applyPlayer(Vel::DataRef reply, Answered callback);
     void showError(int code);
     void returnToTitle();
 
-    // Decoded replies in the order in which they were ready. One is handled a frame.
-    struct Decoded {
-        Vel::DataRef reply;
-        Answered callback;
-    };
-    std::deque<Decoded> m_ActionList;
+    // What is to be done with replies, in the order in which they were ready. One is handled a frame.
+    std::deque<std::function<void()>> m_ActionList;
 };

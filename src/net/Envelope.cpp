@@ -4,6 +4,7 @@
 #include "net/NetResult.h"
 #include "toolkit/Cipher.h"
 #include "toolkit/JsonWriter.h"
+#include "toolkit/Random.h"
 
 #include <exception>
 
@@ -23,7 +24,7 @@ Vel::DataRef tryOpen(const std::string& text) {
     if (!reply) return nullptr;
     const Vel::DataRef envelope = Vel::DataStore::fromJson(envelopeSeal().open(reply->String("c")));
     if (!envelope) return nullptr;
-    const auto key = deriveKey(envelope->String("k"), envelope->String("c"));
+    const auto key = EK(envelope->String("k"), envelope->String("c"));
     if (!key) return nullptr;
     const std::string payload = CMSG::StringGZipDecompress(sealUnder(*key).open(reply->String("g")));
     const Vel::DataRef decoded = Vel::DataStore::fromJson(payload);
@@ -34,30 +35,36 @@ Vel::DataRef tryOpen(const std::string& text) {
 
 } // namespace
 
-char digitToText(int digit) {
+std::string C_() {
+    std::string cue;
+    for (int i = 0; i < 32; ++i) cue += GetNumberFromDigit(int(Vel::C::rand() * 31.9f));
+    return cue;
+}
+
+char GetNumberFromDigit(int digit) {
     return char(digit < 10 ? '0' + digit : 'a' + digit - 10);
 }
 
-int textToDigit(char text) {
-    if (text >= '0' && text <= '9') return text - '0';
-    if (text >= 'a' && text <= 'z') return text - 'a' + 10;
-    if (text >= 'A' && text <= 'Z') return text - 'A' + 10;
+int GetDigitFromNumber(char num) {
+    if (num >= '0' && num <= '9') return num - '0';
+    if (num >= 'a' && num <= 'z') return num - 'a' + 10;
+    if (num >= 'A' && num <= 'Z') return num - 'A' + 10;
     return -1;
 }
 
-std::optional<std::string> deriveKey(std::string_view identity, std::string_view cue) {
+std::optional<std::string> EK(std::string_view uuid, std::string_view cue) {
     std::string key = engine::Settings::text("keyTemplate");
-    if (cue.size() % 2 != 0 || (identity.empty() && !cue.empty())) return std::nullopt;
+    if (cue.size() % 2 != 0 || (uuid.empty() && !cue.empty())) return std::nullopt;
     for (size_t i = 0; i < cue.size(); i += 2) {
-        const int place = textToDigit(cue[i]), source = textToDigit(cue[i + 1]);
+        const int place = GetDigitFromNumber(cue[i]), source = GetDigitFromNumber(cue[i + 1]);
         if (place < 0 || place >= int(key.size()) || source < 0) return std::nullopt;
-        key[place] = identity[source % identity.size()];
+        key[place] = uuid[source % uuid.size()];
     }
     return key;
 }
 
 Sealed seal(std::string_view body, std::string_view identity, std::string_view cue) {
-    const auto key = deriveKey(identity, cue);
+    const auto key = EK(identity, cue);
     if (!key) throw std::invalid_argument("a request needs an identity and a whole cue");
     Vel::JsonWriter k, c;
     k.value(identity);

@@ -21,12 +21,15 @@ Sealed seal(std::string_view body, std::string_view identity, std::string_view c
 // The decoded reply. One that does not decode, whatever the reason, gives {"success":-989}.
 Vel::DataRef open(const std::string& reply);
 
+// A new cue: 32 digits by chance, from 0 to 31 each. Main thread only.
+std::string C_();
+
 // The key that the server derives too: the template, with characters of the identity at the places that the
 // cue names. None when the cue names a place or a character that does not exist.
-std::optional<std::string> deriveKey(std::string_view identity, std::string_view cue);
+std::optional<std::string> EK(std::string_view uuid, std::string_view cue);
 
 // A digit from 0 to 35 and its character; -1 for any other character.
-char digitToText(int digit);
-int textToDigit(char text);
+char GetNumberFromDigit(int digit);
+int GetDigitFromNumber(char num);
 
 } // namespace Envelope

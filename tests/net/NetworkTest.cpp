@@ -17,12 +17,12 @@ namespace {
 
 TEST(EnvelopeTest, KeysAreDerivedFromTheIdentityAndTheCue) {
     const std::string& keyTemplate = engine::Settings::text("keyTemplate");
-    EXPECT_EQ(Envelope::deriveKey("", ""), keyTemplate);
+    EXPECT_EQ(Envelope::EK("", ""), keyTemplate);
     // The later pair stands; a source beyond the identity's end begins anew.
-    EXPECT_EQ(*Envelope::deriveKey("xyz", "0001"), "y" + keyTemplate.substr(1));
-    EXPECT_EQ(*Envelope::deriveKey("xyz", "v5"), keyTemplate.substr(0, 31) + "z");
-    for (const char* broken : {"w0", "0", "0-"}) EXPECT_FALSE(Envelope::deriveKey("xyz", broken)) << broken;
-    EXPECT_FALSE(Envelope::deriveKey("", "00"));
+    EXPECT_EQ(*Envelope::EK("xyz", "0001"), "y" + keyTemplate.substr(1));
+    EXPECT_EQ(*Envelope::EK("xyz", "v5"), keyTemplate.substr(0, 31) + "z");
+    for (const char* broken : {"w0", "0", "0-"}) EXPECT_FALSE(Envelope::EK("xyz", broken)) << broken;
+    EXPECT_FALSE(Envelope::EK("", "00"));
 }
 
 TEST(EnvelopeTest, WhateverDoesNotDecodeIsOneFailure) {

@@ -1,9 +1,11 @@
-// What the content host has: the versions of the game's pictures and sounds, their archives, and single bundles.
+// What the content host has: the versions of the game's pictures and sounds, their archives, and single
+// bundles.
 #include "engine/file/Preferences.h"
 #include "engine/net/Http.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
 #include "net/ZipManager.h"
+#include "net/operations/JsonText.h"
 #include "shell/CSceneManager.h"
 #include "state/AssetFolder.h"
 #include "state/CSave.h"
@@ -18,17 +20,6 @@ namespace {
 
 const std::string HOST_FOLDER = "AssetBundles/Android/";
 
-// The elements of a JSON array as texts; none for anything else.
-std::optional<CNetwork::Texts> readNames(const HttpReply& reply) {
-    const auto json = reply.isOk() ? Vel::DataStore::fromJson("{\"names\":" + reply.body + "}") : nullptr;
-    const Vel::Value* names = json ? json->find("names") : nullptr;
-    const auto* list = names ? names->as<Vel::Value::List>() : nullptr;
-    if (!list || json->size() != 1) return std::nullopt;
-    CNetwork::Texts texts;
-    std::ranges::transform(*list, std::back_inserter(texts), &Vel::Value::text);
-    return texts;
-}
-
 // None when it is no archive of ours.
 std::optional<int> countFiles(const Files::Path& zip) {
     std::optional<int> count;
@@ -38,7 +29,8 @@ std::optional<int> countFiles(const Files::Path& zip) {
 
 } // namespace
 
-void CNetwork::CheckAssetBundleVersion(ASSET_BUNDLE_TYPE checkType, Gives<std::vector<Vel::DataRef>> callback) {
+void CNetwork::CheckAssetBundleVersion(ASSET_BUNDLE_TYPE checkType,
+                                       Gives<std::vector<Vel::DataRef>> callback) {
     const Texts installed = CSave::I()->getAssetVersion();
     if (checkType == ASSET_BUNDLE_TYPE::TUTORIAL) {
         if (!installed.empty() && installed.front() == "tutorial") return callback(NET_OK, {});
@@ -46,7 +38,7 @@ void CNetwork::CheckAssetBundleVersion(ASSET_BUNDLE_TYPE checkType, Gives<std::v
     }
     ask("Initial/GetAssetBundle",
         {{"version", "0"},
-         {"versionArray", Vel::Value::List(installed.begin(), installed.end())},
+         {"versionArray", JsonText::list(installed)},
          {"checkType", engine::enumName(checkType)}},
         [installed, callback](int result, const Reply& reply) {
             auto missing = reply.List<Vel::DataRef>("assetVersionList").value_or(std::vector<Vel::DataRef>());
@@ -63,7 +55,8 @@ void CNetwork::CheckAssetBundleVersion_(ASSET_BUNDLE_TYPE, Gives<Texts, Text> ca
                        {this, [callback](const HttpReply& reply) {
                             const Text manifest = reply.isOk() ? reply.body : "";
                             const auto bundles = Vel::DataStore::fromJson(manifest);
-                            const auto known = Vel::DataStore::fromJson(engine::Preferences::getText("AssetBundle"));
+                            const auto known =
+                                Vel::DataStore::fromJson(engine::Preferences::getText("AssetBundle"));
                             Texts missing;
                             if (bundles)
                                 for (const auto& [name, value] : *bundles)
@@ -76,7 +69,7 @@ void CNetwork::AssetBundleZipList(const Text& version, const Text& hash,
                                   engine::Callback<void(std::optional<Texts>)> callback) {
     engine::Http::send({.url = ASSET_BUNDLE_URL() + HOST_FOLDER + version + "/" + hash},
                        {this, [callback](const HttpReply& reply) {
-                            const auto names = readNames(reply);
+                            const auto names = reply.isOk() ? JsonText::texts(reply.body) : std::nullopt;
                             if (!names) {
                                 Vel::C::LOG_E("AssetBundleZipList:error");
                                 if (auto* scenes = CSceneManager::I()) scenes->showErrorAndReturnToTitle();

@@ -4,6 +4,7 @@
 #include "net/CBattleResultData.h"
 #include "net/CNetwork.h"
 #include "net/operations/Decks.h"
+#include "net/operations/JsonText.h"
 #include "state/CSave.h"
 #include "toolkit/Numbers.h"
 
@@ -40,8 +41,11 @@ void correctSupporter(int accepted) {
         CSave::I()->SetSupportUnit(nullptr);
 }
 
+// Empty for anything but a list.
 Vel::Value::List list(const Reply& reply, std::string_view key) {
-    return reply.List<Vel::Value>(key).value_or(Vel::Value::List());
+    const Vel::Value* value = reply.find(key);
+    const auto* elements = value ? value->as<Vel::Value::List>() : nullptr;
+    return elements ? *elements : Vel::Value::List();
 }
 
 CBattleResultData battleResult(const Reply& reply, int difficulty) {
@@ -74,12 +78,8 @@ void CNetwork::StartMidmap(const Text& mapId, int difficulty, Done callback) {
 
 void CNetwork::CheckRelease(const Text& midmapId, Gives<std::optional<Texts>> callback) {
     ask("Quest/CheckRelease", {{"midmapId", midmapId}}, [callback](int, const Reply& reply) {
-        std::optional<Texts> quests = Texts();
-        if (reply.contains("new")) {
-            const auto list = Vel::DataStore::fromJson("{\"new\":" + reply.String("new") + "}");
-            quests = list ? list->List<Text>("new") : std::nullopt;
-        }
-        callback(reply.Int("success"), quests);
+        callback(reply.Int("success"),
+                 reply.contains("new") ? JsonText::texts(reply.String("new")) : Texts());
     });
 }
 
@@ -143,21 +143,21 @@ void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback
 void CNetwork::SkipBattle(const Text& mapId, int difficulty, int useTicketNum,
                           Gives<Vel::DataRef, std::vector<Rewards>, std::vector<int>> callback) {
     ask("Battle/SkipBattle", {{"mapId", mapId}, {"difficulty", difficulty}, {"useTicketNum", useTicketNum}},
-        [callback](int, const Reply& reply) {
-            std::vector<Rewards> rewards;
-            for (const Vel::Value& run : list(reply, "rewards")) {
-                Rewards& got = rewards.emplace_back();
-                if (const auto* things = run.as<Vel::Value::List>())
-                    for (const Vel::Value& thing : *things) {
-                        const Vel::DataRef* object = thing.as<Vel::DataRef>();
-                        got.push_back(object ? *object : nullptr);
-                    }
-            }
-            std::vector<int> experience;
-            for (const Vel::Value& run : list(reply, "exp"))
-                experience.push_back(Vel::parseNumber<int>(run.text()).value_or(0));
-            callback(reply.Int("success"), std::make_shared<Reply>(reply), rewards, experience);
-        });
+        {this, [callback](int, Vel::DataRef reply) {
+             std::vector<Rewards> rewards;
+             for (const Vel::Value& run : list(*reply, "rewards")) {
+                 Rewards& got = rewards.emplace_back();
+                 if (const auto* things = run.as<Vel::Value::List>())
+                     for (const Vel::Value& thing : *things) {
+                         const Vel::DataRef* object = thing.as<Vel::DataRef>();
+                         got.push_back(object ? *object : nullptr);
+                     }
+             }
+             std::vector<int> experience;
+             for (const Vel::Value& run : list(*reply, "exp"))
+                 experience.push_back(Vel::parseNumber<int>(run.text()).value_or(0));
+             callback(reply->Int("success"), reply, rewards, experience);
+         }});
 }
 
 void CNetwork::ContinueHealBattle(const Text& mapId, int difficulty, Done callback) {
@@ -192,10 +192,10 @@ void CNetwork::RepairBattle(bool arena, Done callback) {
 // --- arenas and events ---
 
 void CNetwork::ArenaTop(Answered callback) {
-    ask("Arena/Top", {}, [callback](int result, const Reply& reply) {
-        CData::I()->setArenaDetail(reply);
-        callback(result, std::make_shared<Reply>(reply));
-    });
+    ask("Arena/Top", {}, {this, [callback](int result, Vel::DataRef reply) {
+                              CData::I()->setArenaDetail(*reply);
+                              callback(result, reply);
+                          }});
 }
 
 void CNetwork::ArenaRivals(Gives<std::optional<Rewards>> callback) {
@@ -214,10 +214,10 @@ void CNetwork::ArenaLog(const Text& arenaId, int type, engine::Callback<void(Vel
 }
 
 void CNetwork::ArenaRanking(Answered callback) {
-    ask("Arena/rankingBord", {}, [callback](int result, const Reply& reply) {
-        CData::I()->setArenaRanking(reply.String("rankingList"));
-        callback(result, std::make_shared<Reply>(reply));
-    });
+    ask("Arena/rankingBord", {}, {this, [callback](int result, Vel::DataRef reply) {
+                                      CData::I()->setArenaRanking(reply->String("rankingList"));
+                                      callback(result, reply);
+                                  }});
 }
 
 void CNetwork::StartArena(int useStaminas, int index, const Text& arenaId, const Text& userId, int idx,
@@ -232,8 +232,7 @@ void CNetwork::StartArena(int useStaminas, int index, const Text& arenaId, const
 
 void CNetwork::EndArena(const Text& battleLog, bool win, Answered callback) {
     ask("Battle/EndArena",
-        {{"log", battleLog}, {"battleId", CSave::I()->getActiveBattleId()}, {"win", int(win)}},
-        [callback](int result, const Reply& reply) { callback(result, std::make_shared<Reply>(reply)); });
+        {{"log", battleLog}, {"battleId", CSave::I()->getActiveBattleId()}, {"win", int(win)}}, callback);
 }
 
 void CNetwork::StartEvent(const Text& eventId, Done callback) {

@@ -3,8 +3,7 @@
 #include "data/Shop.h"
 #include "engine/file/Preferences.h"
 #include "net/CNetwork.h"
-#include "toolkit/Log.h"
-#include "toolkit/RecordMapper.h"
+#include "net/operations/JsonText.h"
 
 namespace {
 
@@ -27,27 +26,13 @@ void CNetwork::GetTutorialGachaData(Gives<Text> callback) {
 void CNetwork::LotGacha(const Text& gachaId, GACHA_TYPE type,
                         Gives<const Draws&, const NextDraws&> callback) {
     ask("Shop/Lot", {{"gachaId", gachaId}, {"type", int(type)}}, [callback](int, const Reply& reply) {
-        int result = drawResult(reply);
-        Draws draws;
+        const auto draws = JsonText::rows<CTGachaResult>(reply, "gotList", "gachaResult");
+        if (!draws) return callback(-1, {}, {});
         NextDraws next;
-        try {
-            if (reply.contains("gotList"))
-                draws =
-                    Vel::readRows<CTGachaResult>(reply.String("gotList"), "gachaResult").value_or(Draws());
-        } catch (const std::exception& e) {
-            Vel::C::LOG_E(Text("gotList: ") + e.what());
-            result = -1;
-        }
-        try {
-            if (reply.contains("nextGachaData"))
-                for (auto& entry :
-                     Vel::readRows<CTNextGachaData>(reply.String("nextGachaData"), "nextGachaData")
-                         .value_or(std::vector<CTNextGachaData>()))
-                    next.set(entry.gachaId, entry);
-        } catch (const std::exception& e) {
-            Vel::C::LOG_E(Text("nextGachaData: ") + e.what());
-        }
-        callback(result, draws, next);
+        const auto entries = JsonText::rows<CTNextGachaData>(reply, "nextGachaData", "nextGachaData");
+        for (const CTNextGachaData& entry : entries.value_or(std::vector<CTNextGachaData>()))
+            next.set(entry.gachaId, entry);
+        callback(drawResult(reply), *draws, next);
     });
 }
 

@@ -1,35 +1,13 @@
 // The operations on friends, missions, presents and the player's profile.
 #include "net/CNetwork.h"
+#include "net/operations/JsonText.h"
 #include "state/CSaveSupport.h"
 #include "state/PlayerRecords.h"
 #include "toolkit/JsonWriter.h"
-#include "toolkit/RecordMapper.h"
-
-namespace {
-
-// A record that a reply carries as JSON text; none when it is missing.
-template <class Record>
-std::shared_ptr<Record> recordIn(const CNetwork::Reply& reply, std::string_view key) {
-    if (!reply.contains(key)) return nullptr;
-    auto record = Vel::readRecord<Record>(reply.String(key));
-    return record ? std::make_shared<Record>(std::move(*record)) : nullptr;
-}
-
-// The records of a list that a reply carries as JSON text, {"list": [...]}; empty when it is missing.
-template <class Record>
-std::vector<std::shared_ptr<Record>> recordsIn(const CNetwork::Reply& reply, std::string_view key) {
-    std::vector<std::shared_ptr<Record>> records;
-    if (!reply.contains(key)) return records;
-    if (auto rows = Vel::readRows<Record>(reply.String(key), "list"))
-        for (Record& row : *rows) records.push_back(std::make_shared<Record>(std::move(row)));
-    return records;
-}
-
-} // namespace
 
 void CNetwork::SearchFriend(const Text& friendId, Gives<Friend> callback) {
     ask("Communication/SearchFriend", {{"friendId", friendId}}, [callback](int, const Reply& reply) {
-        callback(reply.Int("success"), recordIn<CSaveFriend>(reply, "friendData"));
+        callback(reply.Int("success"), JsonText::record<CSaveFriend>(reply, "friendData"));
     });
 }
 
@@ -58,10 +36,11 @@ void CNetwork::askFriend(const Text& path, const CSaveFriend& friend_, Done call
 void CNetwork::GetFriendProfile(int friendId, Gives<int, Friend, Supporters> callback) {
     ask("Communication/GetFriendProfile", {{"friendId", friendId}}, [callback](int, const Reply& reply) {
         CSaveSupportList units;
-        units.list = recordsIn<CSaveSupportUnit>(reply, "friendsSupportList");
+        units.list = JsonText::rows<std::shared_ptr<CSaveSupportUnit>>(reply, "friendsSupportList", "list")
+                         .value_or(Supporters());
         units.Update();
-        callback(reply.Int("success"), reply.Int("friendStatus"), recordIn<CSaveFriend>(reply, "friendData"),
-                 units.list);
+        callback(reply.Int("success"), reply.Int("friendStatus"),
+                 JsonText::record<CSaveFriend>(reply, "friendData"), units.list);
     });
 }
 
@@ -70,8 +49,7 @@ void CNetwork::ReceiveMissinoReward(const Text& missionId, Done callback) {
 }
 
 void CNetwork::ReceiveMissinoRewards(const Texts& missionIds, Done callback) {
-    ask("Mission/ReceiveRewards", {{"missionIds", Vel::Value::List(missionIds.begin(), missionIds.end())}},
-        REPLY, callback);
+    ask("Mission/ReceiveRewards", {{"missionIds", JsonText::list(missionIds)}}, REPLY, callback);
 }
 
 void CNetwork::ResetPresent(Done callback) {
@@ -81,16 +59,15 @@ void CNetwork::ResetPresent(Done callback) {
 void CNetwork::RecievePresent(const Texts& ids,
                               engine::Callback<void(std::optional<Rewards>, int)> callback) {
     Vel::JsonWriter list;
-    list.openArray();
-    for (const Text& id : ids) list.value(id);
-    list.closeArray();
+    JsonText::list(ids).write(list);
     ask("Player/RecievePresent", {{"ids", list.take()}},
         [callback](int result, const Reply& reply) { callback(reply.List<Vel::DataRef>("list"), result); });
 }
 
 void CNetwork::recordPresent(Gives<std::vector<std::shared_ptr<CSavePresent>>> callback) {
     ask("Player/recordPresent", {}, [callback](int result, const Reply& reply) {
-        callback(result, recordsIn<CSavePresent>(reply, "record"));
+        using Presents = std::vector<std::shared_ptr<CSavePresent>>;
+        callback(result, JsonText::rows<Presents::value_type>(reply, "record", "list").value_or(Presents()));
     });
 }
 

@@ -1,16 +1,9 @@
 // The operations on decks, units and equipment.
 #include "net/CNetwork.h"
 #include "net/operations/Decks.h"
+#include "net/operations/JsonText.h"
 #include "state/CSave.h"
 #include "toolkit/Numbers.h"
-
-namespace {
-
-Vel::Value::List texts(const CNetwork::Texts& ids) {
-    return {ids.begin(), ids.end()};
-}
-
-} // namespace
 
 void CNetwork::ChangeDeck(Done callback) {
     const CSave& save = *CSave::I();
@@ -84,7 +77,8 @@ void CNetwork::ReinforceEquip(const Text& targetId, int addNum, Done callback) {
 }
 
 void CNetwork::EvolutionEquip(const Text& equipId, const Texts& feedList, Done callback) {
-    ask("Deck/EvolutionEquip", {{"equipId", equipId}, {"feedList", texts(feedList)}}, REPLY, callback);
+    ask("Deck/EvolutionEquip", {{"equipId", equipId}, {"feedList", JsonText::list(feedList)}}, REPLY,
+        callback);
 }
 
 void CNetwork::ChangeEquipLock(const Text& equipId, bool locked, Done callback) {
@@ -92,7 +86,7 @@ void CNetwork::ChangeEquipLock(const Text& equipId, bool locked, Done callback) 
 }
 
 void CNetwork::SellEquip(const Texts& sellList, Done callback) {
-    ask("Deck/SellEquip", {{"sellList", texts(sellList)}}, REPLY, callback);
+    ask("Deck/SellEquip", {{"sellList", JsonText::list(sellList)}}, REPLY, callback);
 }
 
 void CNetwork::SellFragment(const Vel::OrderedMap<Text, int>& sellList, Done callback) {
