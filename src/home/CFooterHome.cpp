@@ -14,23 +14,16 @@ void CFooterHome::start() {
     showOnAnimation();
 }
 
-bool CFooterHome::switchTo(const char* screen, bool allowSameScene) {
-    CInnerManager* const inner = CInnerManager::I();
-    if (!inner || !inner->FlickInnerScene(screen, nullptr, allowSameScene)) return false;
-    COverlayManager::I()->FlickScene();
-    return true;
-}
-
 // These screens show skills, whose tables may have to be fetched first.
 void CFooterHome::switchWithSkills(const char* screen) {
     CData::I()->LoadSkillData({this, [this, screen] {
-                                   if (isAlive()) switchTo(screen, true);
+                                   if (isAlive()) CInnerManager::OpenScreen(screen, nullptr, true);
                                }});
 }
 
 void CFooterHome::CanvasButtonHome() {
     const auto goHome = [this] {
-        if (isAlive() && switchTo("home", false)) showOnAnimation();
+        if (isAlive() && CInnerManager::OpenScreen("home")) showOnAnimation();
     };
     if (!CSave::I()->IsCheckLoginBonus()) return goHome();
     COverlayManager::I()->showMiniLoading();
@@ -51,13 +44,13 @@ void CFooterHome::CanvasButtonEquip() {
     switchWithSkills("equip");
 }
 void CFooterHome::CanvasButtonGacha() {
-    switchTo("gacha", false);
+    CInnerManager::OpenScreen("gacha");
 }
 void CFooterHome::CanvasButtonShop() {
-    switchTo("shop", false);
+    CInnerManager::OpenScreen("shop");
 }
 void CFooterHome::CanvasButtonOption() {
-    switchTo("option", false);
+    CInnerManager::OpenScreen("option");
 }
 
 void CFooterHome::showOnAnimation() {

@@ -24,7 +24,6 @@ public:
             CanvasButtonGacha, CanvasButtonShop, CanvasButtonOption, showOnAnimation)
 
 private:
-    bool switchTo(const char* screen, bool allowSameScene);
     void switchWithSkills(const char* screen);
 
     int onAnimId = 0;

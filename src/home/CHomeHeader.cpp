@@ -4,7 +4,7 @@
 #include "engine/Time.h"
 #include "engine/draw/Image.h"
 #include "net/CResource.h"
-#include "shell/CInnerManager.h"
+#include "shell/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Format.h"
 #include "toolkit/action/Tweens.h"
@@ -42,8 +42,12 @@ void CHomeHeader::SetHomeHeader() {
 
     write("EXP/Text", "あと" + std::to_string(CData::I()->getNeedExpNextRank(save.getExp())));
     setGauge("ExpGauge", CData::I()->getExpProgress(save.getExp()));
+    setCharacterIcon();
+}
+
+void CHomeHeader::setCharacterIcon() {
     if (engine::Object* icon = object().find("CharIcon"))
-        icon->get<engine::Image>()->sprite = CResource::I()->getProfileIcon(save.GetIconId());
+        icon->get<engine::Image>()->sprite = CResource::I()->getProfileIcon(CSave::I()->GetIconId());
 }
 
 void CHomeHeader::countTo(int& animation, std::string_view child, int value, bool animated) {
@@ -70,6 +74,11 @@ void CHomeHeader::setStamina() {
     write("Stamina/Text", std::to_string(now) + "/" + std::to_string(most));
     m_stamina.isHealing = now < most;
     if (StaminaHealing) StaminaHealing->setActive(m_stamina.isHealing);
+    setStaminaGauge();
+}
+
+void CHomeHeader::setStaminaGauge() {
+    const int now = CSave::I()->getStamina(), most = CSave::I()->getMaxStamina();
     setGauge("StaminaGauge", most > 0 ? float(now) / float(most) : 0);
 }
 
@@ -105,6 +114,5 @@ void CHomeHeader::frame() {
 }
 
 void CHomeHeader::BuyGem() {
-    const auto gemShop = sceneParams({{"shopId", std::string(CData::DEFAULT_SHOP_ID)}});
-    if (CInnerManager::I()->FlickInnerScene("shop", gemShop)) COverlayManager::I()->FlickScene();
+    CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, std::string(CData::DEFAULT_SHOP_ID));
 }

@@ -25,13 +25,16 @@ public:
 
     void frame() override;
 
-    REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, SetHomeHeader, BuyGem)
+    REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, SetHomeHeader, UpdateMoney,
+            UpdateOd, BuyGem)
 
 private:
     void write(std::string_view child, const std::string& text);
     void countTo(int& animation, std::string_view child, int value, bool animated);
     void setGauge(std::string_view child, float rate);
+    void setCharacterIcon();
     void setStamina();
+    void setStaminaGauge();
     void ArenaStaminaSet();
 
     // The time to the next point of one kind of stamina, looked at once a second.

@@ -25,10 +25,6 @@ engine::SpritePtr backgroundOf(const std::string& name) {
     return CResource::I()->getMainBGSprite(name);
 }
 
-void show(engine::SpriteRenderer& background, engine::SpritePtr sprite) {
-    background.sprite = std::move(sprite);
-}
-
 } // namespace
 
 CInnerManager* CInnerManager::I() {
@@ -47,6 +43,7 @@ void CInnerManager::start() {
                       {"option", Option}, {"event", Event}};
     for (const auto& [name, screen] : m_InnerObjects) screen->setActive(false);
     startActiveName = CSceneManager::I()->getSceneParams()->text("startActiveName", startActiveName);
+    if (!m_InnerObjects.contains(startActiveName)) startActiveName = "home"; // else there were no way on
     activeInnerScene(startActiveName);
     m_strNowActiveName = startActiveName;
 }
@@ -70,7 +67,7 @@ void CInnerManager::activeInnerScene(const std::string& name) {
             screen.setActive(true);
             manager->onSceneActiveAfter();
         }
-        show(*mainBGOn, backgroundOf(name));
+        mainBGOn->sprite = backgroundOf(name);
         if (playMusic(name)) return;
     }
     CAudio::I()->playBGM(Audio::BGM::TITLE, true);
@@ -83,7 +80,13 @@ bool CInnerManager::playMusic(const std::string& name) {
 }
 
 void CInnerManager::CanvasButtonBattle() {
-    if (FlickInnerScene("quest", nullptr)) COverlayManager::I()->FlickScene();
+    OpenScreen("quest");
+}
+
+bool CInnerManager::OpenScreen(const std::string& name, SceneParamsRef param, bool allowSameScene) {
+    if (!I() || !I()->FlickInnerScene(name, std::move(param), allowSameScene)) return false;
+    COverlayManager::I()->FlickScene();
+    return true;
 }
 
 bool CInnerManager::FlickInnerScene(const std::string& name, SceneParamsRef param, bool allowSameScene) {
@@ -96,10 +99,10 @@ bool CInnerManager::FlickInnerScene(const std::string& name, SceneParamsRef para
         return false;
     }
     COverlayManager::I()->showHeader(COverlayManager::HOME, true);
-    return FlickInnseScene_(name, std::move(param), allowSameScene);
+    return FlickInnseScene(name, std::move(param), allowSameScene);
 }
 
-bool CInnerManager::FlickInnseScene_(const std::string& name, SceneParamsRef param, bool allowSameScene) {
+bool CInnerManager::FlickInnseScene(const std::string& name, SceneParamsRef param, bool allowSameScene) {
     const bool isSameScene = name == m_strNowActiveName;
     const auto* from = m_InnerObjects.find(m_strNowActiveName);
     const auto* to = m_InnerObjects.find(name);
@@ -108,9 +111,11 @@ bool CInnerManager::FlickInnseScene_(const std::string& name, SceneParamsRef par
     m_bAnimating = true;
     CAudio::I()->stopVoice(true);
     m_sceneParams = std::move(param);
-    runAction(makeOutAnimation(**from, m_strNowActiveName, isSameScene));
+    const auto out = makeOutAnimation(**from, m_strNowActiveName, isSameScene);
     m_strNowActiveName = name;
     runAction(makeInAnimation(**to, name));
+    runAction(out); // what was added last runs first: the old screen hears that it is left before the new one
+                    // enters
     runAction(makeSwitchBGAnimation(name));
     playMusic(name);
     return true;
@@ -119,19 +124,19 @@ bool CInnerManager::FlickInnseScene_(const std::string& name, SceneParamsRef par
 // A hook of the screen's own manager, and of the overlay after it.
 Vel::NodeRef CInnerManager::tell(Object& screen, Hook hook, void (COverlayManager::*overlayHook)()) {
     return Vel::Callback::create(this, [screen = engine::Ref(&screen), hook, overlayHook] {
-        if (auto* manager = screen ? screen->get<IInnerManagerReciever>() : nullptr) (manager->*hook)();
+        // A screen that fails must not keep the switch from its end.
+        if (auto* manager = screen ? screen->get<IInnerManagerReciever>() : nullptr)
+            engine::guarded("inner screen", [&] { (manager->*hook)(); });
         if (auto* overlay = COverlayManager::I()) (overlay->*overlayHook)();
     });
 }
 
 Vel::NodeRef CInnerManager::makeOutAnimation(Object& screen, const std::string& name, bool isSameScene) {
     // The quest map is too large to slide.
-    auto leave =
-        name == "quest"
-            ? Vel::Spawn::create(
-                  {Vel::Sequence::create({Vel::Wait::create(0.15f), Vel::SetActive::create(&screen, false)})})
-            : Vel::Spawn::create({Vel::MoveBy::create(&screen, {-SCREEN_WIDTH, 0, 0}, 0.3f),
-                                  Vel::FadeTo::create(&screen, 0, 0.15f, Vel::Ease::QUAD_OUT)});
+    const Vel::NodeRef leave =
+        name == "quest" ? Vel::NodeRef(Vel::Wait::create(0.15f))
+                        : Vel::Spawn::create({Vel::MoveBy::create(&screen, {-SCREEN_WIDTH, 0, 0}, 0.3f),
+                                              Vel::FadeTo::create(&screen, 0, 0.15f, Vel::Ease::QUAD_OUT)});
     return Vel::Sequence::create(
         {tell(screen, &IInnerManagerReciever::onSceneDeactiveBefore, &COverlayManager::onSceneDeactiveBefore),
          leave, Vel::SetActive::create(&screen, isSameScene),
@@ -152,13 +157,13 @@ Vel::NodeRef CInnerManager::makeInAnimation(Object& screen, const std::string& n
 }
 
 Vel::NodeRef CInnerManager::makeSwitchBGAnimation(const std::string& name) {
-    show(*mainBGOff, backgroundOf(name));
+    mainBGOff->sprite = backgroundOf(name);
     mainBGOff->object().setActive(true);
     return Vel::Sequence::create({Vel::Wait::create(0.2f), Vel::FadeTo::create(&mainBGOn->object(), 0, 0.2f),
                                   Vel::Callback::create(this, [this] {
-                                      show(*mainBGOn, mainBGOff->sprite);
+                                      mainBGOn->sprite = mainBGOff->sprite;
                                       mainBGOn->color = engine::Color();
-                                      show(*mainBGOff, nullptr);
+                                      mainBGOff->sprite = nullptr;
                                       mainBGOff->object().setActive(false);
                                   })});
 }

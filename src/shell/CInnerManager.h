@@ -20,6 +20,10 @@ public:
     // True when the switch began.
     bool FlickInnerScene(const std::string& name, SceneParamsRef param, bool allowSameScene = false);
 
+    // The same, and the overlay's panels slide away with the old screen. Outside of the menu it is refused.
+    static bool OpenScreen(const std::string& name, SceneParamsRef param = nullptr,
+                           bool allowSameScene = false);
+
     // What the last switch handed over; may be none.
     SceneParamsRef GetSceneParams() const { return m_sceneParams; }
     const std::string& GetCurrentSceneName() const { return m_strNowActiveName; }
@@ -40,7 +44,7 @@ public:
 private:
     using Hook = void (IInnerManagerReciever::*)();
 
-    bool FlickInnseScene_(const std::string& name, SceneParamsRef param, bool allowSameScene);
+    bool FlickInnseScene(const std::string& name, SceneParamsRef param, bool allowSameScene);
     void activeInnerScene(const std::string& name);
     bool playMusic(const std::string& name);
     Vel::NodeRef makeOutAnimation(engine::Object& screen, const std::string& name, bool isSameScene);

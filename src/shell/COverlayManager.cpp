@@ -68,8 +68,11 @@ void COverlayManager::showBar(bool header, MENU_TYPE type, bool animate) {
         stopAction(std::exchange(m_leavingBars[header][i], 0));
         if (bar->isActiveSelf() && !isLeaving) continue;
         bar->setActive(true);
-        if (!isLeaving) bar->setPosition(animate ? BARS[i].out(header) : rest);
-        runAction(Vel::MoveTo::create(bar, rest, animate ? BAR_TIME : 0, Vel::Ease::QUART_OUT));
+        if (!animate)
+            bar->setPosition(rest);
+        else if (!isLeaving)
+            bar->setPosition(BARS[i].out(header));
+        if (animate) runAction(Vel::MoveTo::create(bar, rest, BAR_TIME, Vel::Ease::QUART_OUT));
     }
 }
 
@@ -107,6 +110,12 @@ void COverlayManager::highlightFooter() {
 void COverlayManager::UpdateHomeHeader() {
     if (Object* home = Header->find("home")) home->send("SetHomeHeader");
 }
+void COverlayManager::UpdateHeaderMoney(bool animation) {
+    if (Object* home = Header->find("home")) home->send("UpdateMoney", animation);
+}
+void COverlayManager::UpdateHeaderOd(bool animation) {
+    if (Object* home = Header->find("home")) home->send("UpdateOd", animation);
+}
 
 // --- loading views ---
 
@@ -128,11 +137,11 @@ void COverlayManager::showAllLoading(bool needCallback) {
     stopAction(hidingId);
     allLoading->object().setActive(true);
     setAlpha(*allLoading, 1);
-    auto shown = Vel::Sequence::create({Vel::FadeTo::create(&allLoading->object(), 1, FADE_TIME)});
-    if (needCallback)
-        shown->addAction(Vel::SendMessage::create(&CSceneManager::I()->object(), "callbackShowLoading"));
     allLoading->startProgress();
-    runAction(shown);
+    if (needCallback)
+        runAction(Vel::Sequence::create(
+            {Vel::Wait::create(FADE_TIME),
+             Vel::SendMessage::create(&CSceneManager::I()->object(), "_callbackShowLoading")}));
 }
 
 void COverlayManager::hideAllLoading() {
@@ -146,12 +155,13 @@ void COverlayManager::showMiniLoading() {
     miniLoading->object().setActive(true);
     setAlpha(*miniLoading, 0);
     miniLoading->startProgress();
-    runAction(Vel::FadeTo::create(&miniLoading->object(), 1, FADE_TIME));
+    miniShowing = runAction(Vel::FadeTo::create(&miniLoading->object(), 1, FADE_TIME));
 }
 
 void COverlayManager::hideMiniLoading() {
     if (!miniLoading || !miniLoading->object().isActive()) return;
     stopAction(miniHiding);
+    stopAction(miniShowing);
     miniHiding = runAction(fadeOut(*miniLoading));
     miniLoading->hide();
 }
@@ -194,7 +204,8 @@ void COverlayManager::FlickScene() {
     runAction(Vel::Sequence::create({Vel::MoveBy::create(Main, {-width, 0, 0}, 0.3f, Vel::Ease::QUAD_OUT),
                                      Vel::Callback::create(this, [this] {
                                          Main->setPosition({});
-                                         for (Object* panel : Main->children()) panel->setActive(false);
+                                         for (int i = 0; i < Main->childCount(); ++i)
+                                             Main->child(i)->setActive(false);
                                          highlightFooter();
                                      })}));
 }

@@ -28,6 +28,8 @@ public:
     void showFooter(MENU_TYPE type, bool animate);
     void hideFooter(bool animate) { hideBar(false, animate); }
     void UpdateHomeHeader();
+    void UpdateHeaderMoney(bool animation);
+    void UpdateHeaderOd(bool animation);
 
     // While it is disabled, inner screens are not switched.
     void SetFooterDisabled() { footerDisabled = true; }
@@ -121,7 +123,7 @@ private:
     std::vector<engine::Ref<engine::Object>> m_volatileObjects;
     bool footerDisabled = false;
     float globalButtonWaitTime = 0, globalButtonWaitTimeBase = 0.5f;
-    int hidingId = -1, miniHiding = -1;
+    int hidingId = -1, miniHiding = -1, miniShowing = -1; // fades of the loading views
     std::string selectedCardId = "0", selectedEquipId = "0";
     DECK_TYPE currentDeckType = DECK_TYPE::QUEST;
 };

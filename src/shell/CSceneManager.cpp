@@ -48,6 +48,11 @@ bool CSceneManager::isLoginBonusWaiting() {
     return !CSave::I()->GetPlayerLoginBonusList().empty();
 }
 
+void CSceneManager::endLoadOverlay() {
+    m_bLoadedOverlay = true;
+    m_isLeaving = false;
+}
+
 void CSceneManager::showPrevScene(Params param) {
     if (!m_strPrevSceneName.empty()) showScene(m_strPrevSceneName, param);
 }
@@ -65,10 +70,12 @@ void CSceneManager::showScene(Text name, Params param) {
     if (!Scenes::exists(name)) return Vel::C::LOG_E("no scene \"" + name + "\"");
 
     if (auto* navigation = CGlobalNavigation::I()) navigation->ResetStackCallback();
-    m_strPrevSceneName = activeSceneName();
     m_strNextSceneName = name;
     m_sceneParams = param;
+    if (std::exchange(m_isLeaving, true)) return; // the change under way leads there instead
+    m_strPrevSceneName = activeSceneName();
     m_bshowingLoad = true;
+    m_ScenePhase = SCENE_PHASE::NONE;
     if (auto* overlay = COverlayManager::I()) {
         overlay->showAllLoading(true);
         overlay->DestroyAllTemplate();
@@ -77,18 +84,29 @@ void CSceneManager::showScene(Text name, Params param) {
         if (dialog) dialog->destroy();
 }
 
-void CSceneManager::callbackShowLoading() {
-    run(changeScene(activeSceneName(), m_strNextSceneName));
+void CSceneManager::_callbackShowLoading() {
+    run(_callbackLoadScene(activeSceneName()));
 }
 
-engine::Routine CSceneManager::changeScene(Text from, Text to) {
+void CSceneManager::_callbackHideLoading() {
+    run(_callbackUnLoadScene("loading"));
+}
+
+engine::Routine CSceneManager::_callbackUnLoadScene(Text name) {
+    co_await until(Scenes::remove(name));
+    m_bshowingLoad = false;
+}
+
+engine::Routine CSceneManager::_callbackLoadScene(Text from) {
     co_await until(Scenes::remove(from));
     Vel::C::LOG("unloaded scene:" + from);
     if (auto* resources = CResource::I()) resources->ClearAssetBundle();
     co_await nextFrame();
     Scenes::load("blank");
     co_await seconds(0.1f);
+    const Text to = m_strNextSceneName;
     Scenes::add("overlay");
+    COverlayManager::I()->showAllLoading(false); // goes on covering the screen
     co_await nextFrame();
     co_await until(Scenes::remove("blank"));
     if (to == "login_bonus")
@@ -97,10 +115,12 @@ engine::Routine CSceneManager::changeScene(Text from, Text to) {
     Vel::C::LOG("loaded scene:" + to);
     if (engine::Object* scene = Scenes::at(1); scene && scene->name() != "overlay") Scenes::setActive(*scene);
     co_await seconds(0.01f);
-    if (getSceneParams()->has("needAsset"))
-        m_ScenePhase = SCENE_PHASE::START_ASSET;
-    else
-        COverlayManager::I()->hideAllLoading();
+    if (m_isLeaving) co_return; // somebody was quicker
+    if (!getSceneParams()->has("needAsset")) co_return COverlayManager::I()->hideAllLoading();
+    const auto* names = m_sceneParams->get<std::vector<Text>>("needAsset");
+    m_needAsset = names ? *names : std::vector<Text>();
+    m_nFailedFetches = 0;
+    m_ScenePhase = SCENE_PHASE::START_ASSET;
 }
 
 void CSceneManager::frameAssets() {
@@ -113,25 +133,20 @@ void CSceneManager::frameAssets() {
 }
 
 void CSceneManager::fetchNextAsset() {
-    using Names = std::vector<std::string>;
-    const Names* names = m_sceneParams->get<Names>("needAsset");
-    if (!names || names->empty()) {
-        m_ScenePhase = SCENE_PHASE::END_ASSET;
-        return;
-    }
-    m_ScenePhase = SCENE_PHASE::WAIT_ASSET;
-    CNetwork::I()->downloadAsset(names->front(),
-                                 {this, [this, left = Names(names->begin() + 1, names->end())](int result) {
-                                      m_ScenePhase = SCENE_PHASE::START_ASSET;
-                                      if (result == 1) {
-                                          m_nFailedFetches = 0;
-                                          m_sceneParams->set("needAsset", left);
-                                      } else if (++m_nFailedFetches >= FETCH_TRIES) {
-                                          m_nFailedFetches = 0;
-                                          m_ScenePhase = SCENE_PHASE::END_ASSET;
-                                          showErrorAndReturnToTitle();
-                                      }
-                                  }});
+    m_ScenePhase = m_needAsset.empty() ? SCENE_PHASE::END_ASSET : SCENE_PHASE::WAIT_ASSET;
+    if (m_needAsset.empty()) return;
+    CNetwork::I()->downloadAsset(m_needAsset.front(), {this, [this](int result) {
+                                                           if (m_ScenePhase != SCENE_PHASE::WAIT_ASSET)
+                                                               return; // the scene has changed meanwhile
+                                                           m_ScenePhase = SCENE_PHASE::START_ASSET;
+                                                           if (result == 1) {
+                                                               m_needAsset.erase(m_needAsset.begin());
+                                                               m_nFailedFetches = 0;
+                                                           } else if (++m_nFailedFetches == FETCH_TRIES) {
+                                                               m_ScenePhase = SCENE_PHASE::END_ASSET;
+                                                               showErrorAndReturnToTitle();
+                                                           }
+                                                       }});
 }
 
 void CSceneManager::showErrorAndReturnToTitle() {

@@ -42,8 +42,11 @@ public:
 
     // Once per overlay: header and footer may be set up from then on.
     bool isLoadedOverlay() const { return m_bLoadedOverlay; }
-    void endLoadOverlay() { m_bLoadedOverlay = true; }
+    void endLoadOverlay();
     bool getShowingLoad() const { return m_bshowingLoad; }
+    // The small loading view is the overlay's; these have nothing to do.
+    void showMiniLoading() {}
+    void hideMiniLoading(engine::Callback<void()>) {}
 
     // The dialog that every broken download and list ends in: its button leads back to the title.
     void showErrorAndReturnToTitle();
@@ -82,7 +85,7 @@ public:
 
     void ShowWebviewDialog(const Text& url, const Text& title);
 
-    // False for the frames of a scene change in which there is no overlay to show them on.
+    // False from the beginning of a scene change until the new overlay is there to show them on.
     static bool canShowDialogs();
 
     engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
@@ -91,14 +94,16 @@ public:
     void created() override;
     void frame() override;
 
-    // Sent by the loading view when it covers the screen.
-    void callbackShowLoading();
+    // Sent by the loading view when it covers the screen, and when it is gone.
+    void _callbackShowLoading();
+    void _callbackHideLoading();
 
     REFLECT(CSceneManager, SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
-            WebviewDialogTemplate, callbackShowLoading)
+            WebviewDialogTemplate, _callbackShowLoading, _callbackHideLoading)
 
 private:
-    engine::Routine changeScene(Text from, Text to);
+    engine::Routine _callbackLoadScene(Text from);
+    engine::Routine _callbackUnLoadScene(Text name);
     void frameAssets();
     void fetchNextAsset();
 
@@ -112,10 +117,12 @@ private:
     Text m_strNextSceneName, m_strPrevSceneName;
     bool m_bLoadedOverlay = false;
     bool m_bshowingLoad = false;
+    bool m_isLeaving = false; // the old overlay is about to go
 
     // Bundles that the next scene needs beside those installed.
     enum class SCENE_PHASE { NONE, START_ASSET, WAIT_ASSET, END_ASSET };
     SCENE_PHASE m_ScenePhase = SCENE_PHASE::NONE;
+    std::vector<Text> m_needAsset; // those still to be fetched
     int m_nFailedFetches = 0;
 
     int m_nDialogCount = 0;

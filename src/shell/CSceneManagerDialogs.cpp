@@ -3,7 +3,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "shell/CAudio.h"
-#include "shell/COverlayManager.h"
 #include "shell/CSceneManager.h"
 #include "toolkit/Log.h"
 #include "toolkit/action/Shows.h"
@@ -35,7 +34,7 @@ void onPress(engine::Object& frame, const char* child, std::function<void()> pre
 } // namespace
 
 bool CSceneManager::canShowDialogs() {
-    return !I() || COverlayManager::I();
+    return !I() || !I()->m_isLeaving;
 }
 
 std::shared_ptr<Vel::Sequence> CSceneManager::makeShowPopupAnimation(engine::Object& base,

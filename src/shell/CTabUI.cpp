@@ -18,6 +18,11 @@ void slide(CCommonAction& panel, Vec3 to, CCommonAction::ACTION_DIRECTION direct
 
 void CTabUI::start() {
     Action::start();
+    initializeTab();
+}
+
+void CTabUI::initializeTab() {
+    m_nCurrent = 0;
     for (int i = 0; i < int(MenuList.size()); ++i) {
         const Vec3 page = MenuList[i]->position(), tab = TabList.at(i)->position();
         MenuList[i]->setPosition({float(i) * screenWidth, page.y, page.z});

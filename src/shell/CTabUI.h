@@ -5,6 +5,7 @@
 
 class CTabUI : public Vel::Action {
 public:
+    void initializeTab(); // shows the first page
     void SwitchBookmark(int index);
     int getCurrentIndex() const { return m_nCurrent; }
 
