@@ -113,9 +113,9 @@ bool CInnerManager::FlickInnseScene(const std::string& name, SceneParamsRef para
     m_sceneParams = std::move(param);
     const auto out = makeOutAnimation(**from, m_strNowActiveName, isSameScene);
     m_strNowActiveName = name;
+    // What is added last runs first, and the old screen hears of the switch before the new one.
     runAction(makeInAnimation(**to, name));
-    runAction(out); // what was added last runs first: the old screen hears that it is left before the new one
-                    // enters
+    runAction(out);
     runAction(makeSwitchBGAnimation(name));
     playMusic(name);
     return true;

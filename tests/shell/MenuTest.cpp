@@ -1,0 +1,145 @@
+#include "RunningGame.h"
+
+#include "shell/CGlobalNavigation.h"
+#include "shell/CInnerManager.h"
+
+using namespace engine;
+
+namespace {
+
+// Writes down what its screen hears.
+struct Listener : Component, IInnerManagerReciever {
+    static inline std::string heard;
+    void note(const char* hook) { heard += object().name() + hook; }
+    void onSceneActiveBefore() override { note(" enters, "); }
+    void onSceneActiveAfter() override { note(" is there, "); }
+    void onSceneDeactiveBefore() override { note(" leaves, "); }
+    void onSceneDeactiveAfter() override { note(" is gone, "); }
+};
+
+struct MenuTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        open("main_inner");
+    }
+    static CInnerManager& menu() { return *CInnerManager::I(); }
+    static CGlobalNavigation& navigation() { return *CGlobalNavigation::I(); }
+    static void listen(Object& screen) {
+        dynamic_cast<Component*>(screen.get<IInnerManagerReciever>())->destroy();
+        screen.add<Listener>();
+        Listener::heard.clear();
+    }
+};
+
+TEST_F(MenuTest, TheOldScreenHearsOfASwitchBeforeTheNewOne) {
+    menu().Home->setActive(true);
+    listen(*menu().Home);
+    listen(*menu().Shop);
+    const auto params = sceneParams({{"shopId", std::string("1000")}});
+    EXPECT_TRUE(menu().FlickInnerScene("shop", params));
+    EXPECT_FALSE(menu().FlickInnerScene("deck", nullptr)); // one at a time
+    pass(1);
+    EXPECT_EQ(Listener::heard, "home leaves, shop enters, home is gone, shop is there, ");
+    EXPECT_FALSE(menu().Home->isActive());
+    EXPECT_EQ(menu().Shop->position(), Vec3());
+    EXPECT_EQ(menu().GetSceneParams(), params);
+
+    EXPECT_FALSE(menu().FlickInnerScene("shop", nullptr));
+    EXPECT_FALSE(menu().FlickInnerScene("chat", nullptr));
+    overlay().SetFooterDisabled();
+    EXPECT_FALSE(menu().FlickInnerScene("home", nullptr));
+    overlay().SetFooterEnabled();
+    EXPECT_EQ(menu().GetSceneParams(), params);
+
+    // The same screen again, where that is allowed, leaves and comes back.
+    Listener::heard.clear();
+    EXPECT_TRUE(menu().FlickInnerScene("shop", nullptr, true));
+    pass(1);
+    EXPECT_EQ(Listener::heard, "shop leaves, shop enters, shop is gone, shop is there, ");
+    EXPECT_TRUE(menu().Shop->isActive());
+    EXPECT_EQ(menu().Shop->position(), Vec3());
+    EXPECT_EQ(menu().Shop->get<SpriteRenderer>()->color->a, 1);
+}
+
+TEST_F(MenuTest, BackLeadsThroughTheScreensThatWereEntered) {
+    navigation().ResetStackCallback();
+    std::string way;
+    const auto enter = [&](const char* name, CGlobalNavigation::TITLE title) {
+        navigation().StackCallback({nobody, [&way, name] { way += name; }}, title);
+    };
+    enter("a", CGlobalNavigation::deck);
+    enter("b", CGlobalNavigation::unit);
+    enter("c", CGlobalNavigation::shop);
+    enter("x", CGlobalNavigation::gacha); // has a bar of its own
+    navigation().Pop();
+    pass(0.7f);
+    EXPECT_TRUE(navigation().BackButton->isActive());
+    EXPECT_EQ(navigation().TitleObject->position(), Vec3());
+    for (int i = 0; i < 3; ++i) navigation().Back();
+    EXPECT_EQ(way, "ba");
+    pass(0.7f);
+    EXPECT_FALSE(navigation().BackButton->isActive());
+    EXPECT_EQ(navigation().TitleObject->position(), Vec3(0, 300));
+
+    // What a screen has stacked goes with it.
+    enter("d", CGlobalNavigation::deck);
+    menu().FlickInnerScene("gacha", nullptr);
+    pass(1);
+    navigation().Back();
+    EXPECT_EQ(way, "ba");
+}
+
+TEST_F(MenuTest, ABarThatIsShownAgainWhileItLeavesStays) {
+    Object& header = *overlay().Header->find("home");
+    ASSERT_TRUE(header.isActive());
+    overlay().hideHeader(true);
+    pass(0.1f);
+    overlay().showHeader(COverlayManager::HOME, true);
+    pass(0.5f);
+    EXPECT_TRUE(header.isActive());
+    EXPECT_EQ(header.position(), Vec3(375, 1274));
+    overlay().hideHeader(true);
+    pass(0.5f);
+    EXPECT_FALSE(header.isActive());
+}
+
+TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
+    for (const bool all : {true, false}) {
+        LoadingView& view = all ? *overlay().allLoading : *overlay().miniLoading;
+        const auto show = [&] { all ? overlay().showAllLoading(false) : overlay().showMiniLoading(); };
+        const auto hide = [&] { all ? overlay().hideAllLoading() : overlay().hideMiniLoading(); };
+        show();
+        pass(0.1f);
+        const float before = cover(view);
+        hide();
+        hide();
+        pass(0.1f);
+        EXPECT_LT(cover(view), before); // not held up by its own coming
+        show();
+        pass(1);
+        EXPECT_EQ(cover(view), 1);
+        hide();
+        pass(0.5f);
+        EXPECT_EQ(cover(view), 0);
+    }
+}
+
+TEST_F(MenuTest, VolatileObjectsGoAndTheDeckMenuStays) {
+    const Template any = Template::fromJson(Json::parse("{}"), "any");
+    const auto place = [&](Object* placed, const char* name) {
+        placed->setName(name);
+        return Ref(placed);
+    };
+    const auto panel = place(overlay().showTemplateInMain(any, {}, true, false), "panel");
+    const auto deckMenu = place(overlay().showTemplateInMain(any, {}, true, false), "DeckMenu");
+    const auto popup = place(overlay().showTemplateInModal(any, {}, true, true), "popup");
+    const auto kept = place(overlay().showTemplateInModal(any, {}, true, false), "kept");
+    overlay().DestroyTemplate(kept.get());
+    overlay().DestroyAllTemplate();
+    EXPECT_FALSE(panel);
+    EXPECT_FALSE(popup);
+    EXPECT_TRUE(deckMenu);
+    EXPECT_TRUE(kept);
+}
+
+} // namespace

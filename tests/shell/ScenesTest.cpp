@@ -1,0 +1,137 @@
+#include "RunningGame.h"
+
+#include "engine/ui/InputField.h"
+#include "shell/CInnerManager.h"
+
+using namespace engine;
+
+namespace {
+
+using ScenesTest = RunningGame;
+
+TEST_F(ScenesTest, AChangeIsCoveredAndHandsItsParametersOver) {
+    scenes().showScene("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
+    const auto isCovered = [] {
+        for (const LoadingView* view : World::root().allBelow<LoadingView>())
+            if (cover(*view) == 1) return true;
+        return false;
+    };
+    while (!CInnerManager::I()) {
+        World::frame(0.02f);
+        ASSERT_TRUE(isCovered());
+    }
+    pass(1);
+    EXPECT_FALSE(isCovered());
+    EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"}));
+    EXPECT_EQ(activeScene(), "main_inner");
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "shop");
+    EXPECT_EQ(scenes().getSceneParams()->text("startActiveName"), "shop");
+
+    scenes().showPrevScene(nullptr);
+    EXPECT_TRUE(scenes().getSceneParams()->empty());
+}
+
+TEST_F(ScenesTest, AnUnknownSceneIsRefusedAndNothingIsTornDown) {
+    open("main_inner", sceneParams({{"kept", 1}}));
+    scenes().showSingleDialog("", "", nullptr);
+    open("salon");
+    EXPECT_NE(errors.find("salon"), errors.npos);
+    EXPECT_EQ(activeScene(), "main_inner");
+    EXPECT_EQ(scenes().getSceneParams()->number("kept"), 1);
+    EXPECT_TRUE(dialog());
+}
+
+TEST_F(ScenesTest, TheLastOfSeveralChangesCounts) {
+    scenes().showScene("main_inner", nullptr);
+    scenes().showScene("gallery", nullptr);
+    pass(0.36f); // the old overlay is gone
+    EXPECT_FALSE(CSceneManager::canShowDialogs());
+    open("main_inner");
+    EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"}));
+}
+
+TEST_F(ScenesTest, AssetsThatCannotBeHadLeadBackToTheTitle) {
+    // Names without a version are on no host.
+    using Names = std::vector<std::string>;
+    open("gallery", sceneParams({{"needAsset", Names{"nameless"}}}));
+    ASSERT_TRUE(dialog());
+    EXPECT_FALSE(overlay().allLoading->object().isActive());
+    press("OK");
+    pass(1.5f);
+    EXPECT_EQ(activeScene(), "title");
+
+    open("gallery", sceneParams({{"needAsset", Names{}}}));
+    EXPECT_FALSE(dialog());
+    EXPECT_FALSE(overlay().allLoading->object().isActive());
+}
+
+using DialogsTest = RunningGame;
+
+TEST_F(DialogsTest, ASingleDialogClosesItself) {
+    std::vector<int> ids;
+    const CSceneManager::onDialogCallback note{nobody, [&](int id) { ids.push_back(id); }};
+    for (int i = 0; i < 2; ++i) {
+        scenes().showSingleDialog("題", "文", note);
+        press("OK");
+        press("OK");
+        pass(0.5f);
+        EXPECT_FALSE(dialog());
+    }
+    EXPECT_EQ(ids, (std::vector<int>{0, 1}));
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(DialogsTest, ASelectDialogIsClosedByWhoeverAsked) {
+    int chosen = -1, hidden = 0;
+    const CSceneManager::onDialogCallback choose{nobody, [&](int id) { chosen = id; }};
+    const CSceneManager::Hidden hide{nobody, [&] { hidden += dialog() != nullptr; }};
+    scenes().showSelectDialog("", "", choose, nullptr);
+    press("Yes");
+    pass(0.5f);
+    EXPECT_EQ(chosen, 0);
+    ASSERT_TRUE(dialog());
+    scenes().hideSelectDialog(chosen, hide);
+    scenes().hideSelectDialog(chosen, hide);
+    EXPECT_NE(errors.find("not found SelectButtonDialog"), errors.npos);
+    pass(0.5f);
+    EXPECT_EQ(hidden, 1); // before the dialog is gone
+    EXPECT_FALSE(dialog());
+
+    // "No" closes it when nobody wants to hear of it.
+    scenes().showSelectDialog("", "", choose, nullptr, false);
+    press("Yes");
+    EXPECT_EQ(chosen, 0);
+    press("No");
+    pass(0.5f);
+    EXPECT_FALSE(dialog());
+
+    scenes().showSelectDialog("", "", choose, choose);
+    press("No");
+    pass(0.5f);
+    EXPECT_EQ(chosen, 2);
+    EXPECT_TRUE(dialog());
+}
+
+TEST_F(DialogsTest, ATextIsHandedOverAsItStands) {
+    std::string text;
+    scenes().ShowTextInputDialog("", "", "", "なまえ", 4, false,
+                                 {nobody, [&](int, const std::string& entered) { text = entered; }}, nullptr,
+                                 "リュカ");
+    dialog()->find("InputField")->get<InputField>()->setText(" ルチカです");
+    press("Yes");
+    EXPECT_EQ(text, " ルチカ");
+    EXPECT_EQ(dialog()->find("Yes")->position(), Vec3(0, -162));
+    EXPECT_FALSE(dialog()->find("No")->isActive());
+}
+
+TEST_F(DialogsTest, ASceneChangeTakesTheDialogsAlong) {
+    scenes().showSelectDialog("", "", {nobody, [](int) {}}, nullptr);
+    open("main_inner");
+    EXPECT_FALSE(dialog());
+    bool isHidden = false;
+    scenes().hideSelectDialog(0, {nobody, [&] { isHidden = true; }});
+    pass(0.5f);
+    EXPECT_FALSE(isHidden);
+}
+
+} // namespace
