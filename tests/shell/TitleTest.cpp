@@ -7,7 +7,9 @@
 #include "engine/steps/Onlooker.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
+#include "shell/CSceneManager.h"
 #include "shell/title/CTitleManager.h"
+#include "shell/title/CTransferBeforePopup.h"
 #include "state/CSave.h"
 
 #include <thread>
@@ -17,8 +19,8 @@ using PHASE = CTitleManager::PHASE;
 
 namespace {
 
-// A player who left a battle, at the title again; nothing is to be downloaded.
-struct InterruptedBattleTest : testing::Test {
+// A player of the local server, at the title again.
+struct TitleTest : testing::Test {
     const Files::Path folder = Files::Path(testing::TempDir()) / ("title" + std::to_string(getpid()));
     std::optional<LocalServer> server;
     CTitleManager* title = nullptr;
@@ -34,7 +36,6 @@ struct InterruptedBattleTest : testing::Test {
         CNetwork::I()->RequestMakeUserData({nobody, [&](int) { isMade = true; }});
         ASSERT_TRUE(within([&] { return isMade; }));
         CSave::I()->UpdateAgreementVersion(1);
-        CSave::I()->setPauseLog(Vel::C::makeDict("arena", false));
     }
     void TearDown() override {
         World::clear();
@@ -50,31 +51,58 @@ struct InterruptedBattleTest : testing::Test {
         return holds();
     }
     bool isWaiting() const { return title->phase() == PHASE::WAIT_TOUCH; }
-    // From the touch to the question, and on with this button of it.
-    void answer(const char* button) {
+    void press(const char* button) { Onlooker::find(button)->get<Button>()->submit(); }
+    bool isSeen(const char* text) {
+        return within([&] { return Onlooker::find(text) != nullptr; });
+    }
+    // From the touch to the question about the interrupted battle, which is answered with yes.
+    void resumeBattle() {
         Files::write(folder / "nothing.json", R"({ "success": 1, "assetVersionList": [] })");
         server->order("reply Initial/GetAssetBundle " + (folder / "nothing.json").string());
         ASSERT_TRUE(within([&] { return isWaiting(); }));
         title->TouchTitleButton();
         const auto isAsked = [] { return Onlooker::find("\"戦闘を再開しますか？\"") != nullptr; };
         ASSERT_TRUE(within(isAsked));
-        Onlooker::find(button)->get<Button>()->submit();
+        press("Dialog/Yes");
         ASSERT_TRUE(within([&] { return !isAsked(); }));
     }
 };
 
 } // namespace
 
-TEST_F(InterruptedBattleTest, IsForgottenOnlyWhenTheServerHasDecided) {
+TEST_F(TitleTest, AnInterruptedBattleIsForgottenOnlyWhenTheServerHasDecided) {
+    CSave::I()->setPauseLog(Vel::C::makeDict("arena", false));
     Files::write(folder / "broken", "<html>");
     server->order("reply Battle/RepairBattle " + (folder / "broken").string());
-    answer("Dialog/Yes");
+    resumeBattle();
     ASSERT_TRUE(within([&] { return isWaiting(); }));
     EXPECT_TRUE(CSave::I()->getPauseLog());
-    EXPECT_TRUE(Onlooker::find("\"通信エラー\""));
+    EXPECT_TRUE(isSeen("\"通信エラー\""));
 
-    answer("Dialog/Yes"); // the server knows of no such battle
+    resumeBattle(); // the server knows of no such battle
     ASSERT_TRUE(within([&] { return isWaiting(); }));
     EXPECT_FALSE(CSave::I()->getPauseLog());
-    EXPECT_TRUE(Onlooker::find("\"データの初期化に失敗しました\""));
+    EXPECT_TRUE(isSeen("\"データの初期化に失敗しました\""));
+}
+
+TEST_F(TitleTest, ATransferIdIsShownOnlyWhenThereIsOne) {
+    auto* popup = Popup::open<CTransferBeforePopup>(Template("transfer_before"));
+    ASSERT_TRUE(popup);
+    popup->passwordInput->setText("abcd1234");
+    server->order("drop");
+    popup->decideButton();
+    EXPECT_TRUE(isSeen("\"通信エラー\""));
+    EXPECT_FALSE(popup->isClosing());
+
+    popup->decideButton();
+    ASSERT_TRUE(isSeen("transfer_after/Dialog"));
+    EXPECT_NE(Onlooker::textOf(*Onlooker::find("transfer_after/Dialog/id")), "");
+    EXPECT_EQ(Onlooker::textOf(*Onlooker::find("transfer_after/Dialog/pass")), "abcd1234");
+}
+
+TEST_F(TitleTest, NoticesOpenInAPageOfTheirOwn) {
+    CSceneManager::I()->GlobalAction("NOTICE:" + CNetwork::NOTICE_URL() + "Notice/noticeList");
+    ASSERT_TRUE(isSeen("\"お知らせ\""));
+    press("web_page/frame/close");
+    EXPECT_TRUE(within([] { return !Onlooker::find("web_page"); }));
 }
