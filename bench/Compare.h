@@ -2,7 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
+#include <vector>
 
 namespace bench {
 
@@ -13,18 +15,24 @@ double secondsOf(Work& work) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
+inline double middle(std::vector<double>& all) {
+    const auto place = all.begin() + static_cast<std::ptrdiff_t>(all.size() / 2);
+    std::nth_element(all.begin(), place, all.end());
+    return *place;
+}
+
 // Runs our work and its reference in turns, so that both meet the same state of the machine, and reports how
-// many times as long as the reference ours took.
+// many times as long as the reference ours took. The middle of all runs counts: it does not care for the few
+// that another program disturbed.
 template <class Ours, class Reference>
 void compare(benchmark::State& state, Ours ours, Reference reference) {
-    double own = 0, other = 0;
+    std::vector<double> own, other;
     for (auto _ : state) {
-        const double seconds = secondsOf(ours);
-        own += seconds;
-        other += secondsOf(reference);
-        state.SetIterationTime(seconds);
+        own.push_back(secondsOf(ours));
+        other.push_back(secondsOf(reference));
+        state.SetIterationTime(own.back());
     }
-    state.counters["times_reference"] = own / other;
+    state.counters["times_reference"] = middle(own) / middle(other);
 }
 
 } // namespace bench
