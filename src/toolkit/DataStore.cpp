@@ -1,5 +1,6 @@
 #include "toolkit/DataStore.h"
 
+#include "engine/Reflect.h"
 #include "toolkit/JsonWriter.h"
 #include "toolkit/Log.h"
 
@@ -64,11 +65,10 @@ T read(std::optional<T> parsed, std::string_view key, const Value& value) {
     throw std::invalid_argument("\"" + std::string(key) + "\" holds \"" + value.text() + "\"");
 }
 
-std::optional<bool> parseBool(const std::string& text) {
-    std::string word(trim(text));
-    for (char& letter : word) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    if (word == "true") return true;
-    if (word == "false") return false;
+std::optional<bool> parseBool(std::string_view text) {
+    text = trim(text);
+    if (engine::sameIgnoringCase(text, "true")) return true;
+    if (engine::sameIgnoringCase(text, "false")) return false;
     return {};
 }
 

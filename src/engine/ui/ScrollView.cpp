@@ -14,8 +14,8 @@ constexpr float slowest = 1;          // design pixels a second
 constexpr float givesWay = 0.55f;     // how far it follows the finger beyond its ends
 
 // How much a span from a to b must move to cover the one from 0 to length; short ones keep to the near side.
-float gap(float near, float far, float length, bool nearIsLow) {
-    const float low = std::min(near, far), high = std::max(near, far);
+float gap(float a, float b, float length, bool nearIsLow) {
+    const float low = std::min(a, b), high = std::max(a, b);
     if (high - low <= length) return nearIsLow ? -low : length - high;
     if (low > 0) return -low;
     return high < length ? length - high : 0;

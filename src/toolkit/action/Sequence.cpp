@@ -4,19 +4,31 @@
 
 namespace Vel {
 
-std::shared_ptr<Sequence> Sequence::create(std::vector<NodeRef> actionArgs) {
-    auto sequence = makeNode<Sequence>();
-    for (NodeRef& action : actionArgs) sequence->addAction(std::move(action));
-    return sequence;
+template <class Kind>
+static std::shared_ptr<Kind> compose(std::vector<NodeRef> actions) {
+    auto made = makeNode<Kind>();
+    for (NodeRef& action : actions) made->addAction(std::move(action));
+    return made;
 }
 
-void Sequence::addAction(NodeRef action) {
+std::shared_ptr<Sequence> Sequence::create(std::vector<NodeRef> actionArgs) {
+    return compose<Sequence>(std::move(actionArgs));
+}
+std::shared_ptr<Spawn> Spawn::create(std::vector<NodeRef> actionArgs) {
+    return compose<Spawn>(std::move(actionArgs));
+}
+
+void Composite::addAction(NodeRef action) {
     if (action) m_Targets.push_back(std::move(action));
 }
 
-void Sequence::start() {
-    m_nTargetIndex = 0;
+void Composite::start() {
     for (const NodeRef& target : m_Targets) target->Restart();
+}
+
+void Sequence::start() {
+    Composite::start();
+    m_nTargetIndex = 0;
 }
 
 void Sequence::update(float delta) {
@@ -28,20 +40,6 @@ void Sequence::update(float delta) {
     } else {
         m_Targets[m_nTargetIndex]->update(delta);
     }
-}
-
-std::shared_ptr<Spawn> Spawn::create(std::vector<NodeRef> actionArgs) {
-    auto spawn = makeNode<Spawn>();
-    for (NodeRef& action : actionArgs) spawn->addAction(std::move(action));
-    return spawn;
-}
-
-void Spawn::addAction(NodeRef action) {
-    if (action) m_Targets.push_back(std::move(action));
-}
-
-void Spawn::start() {
-    for (const NodeRef& target : m_Targets) target->Restart();
 }
 
 void Spawn::update(float delta) {

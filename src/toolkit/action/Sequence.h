@@ -7,31 +7,34 @@
 
 namespace Vel {
 
-// One node after another. The next one starts two ticks after the tick on which the last one ended.
-class Sequence : public Node {
+// What sequences and spawns share: their nodes, all of which begin anew with them.
+class Composite : public Node {
 public:
-    static std::shared_ptr<Sequence> create(std::vector<NodeRef> actionArgs = {}); // leaves out what is none
-    void addAction(NodeRef action);
+    void addAction(NodeRef action); // none is left out
+    void start() override;
+
+protected:
+    std::vector<NodeRef> m_Targets;
+};
+
+// One node after another. The next one starts two ticks after the tick on which the last one ended.
+class Sequence : public Composite {
+public:
+    static std::shared_ptr<Sequence> create(std::vector<NodeRef> actionArgs = {});
 
     void start() override;
     void update(float delta) override;
 
 private:
-    std::vector<NodeRef> m_Targets;
     std::size_t m_nTargetIndex = 0;
 };
 
 // All nodes together. Ends one tick after the last of them.
-class Spawn : public Node {
+class Spawn : public Composite {
 public:
     static std::shared_ptr<Spawn> create(std::vector<NodeRef> actionArgs = {});
-    void addAction(NodeRef action);
 
-    void start() override;
     void update(float delta) override;
-
-private:
-    std::vector<NodeRef> m_Targets;
 };
 
 // One node again and again: so many times, or below 1 until it is stopped. Its count goes on when it is
