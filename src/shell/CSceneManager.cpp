@@ -135,18 +135,19 @@ void CSceneManager::frameAssets() {
 void CSceneManager::fetchNextAsset() {
     m_ScenePhase = m_needAsset.empty() ? SCENE_PHASE::END_ASSET : SCENE_PHASE::WAIT_ASSET;
     if (m_needAsset.empty()) return;
-    CNetwork::I()->downloadAsset(m_needAsset.front(), {this, [this](int result) {
-                                                           if (m_ScenePhase != SCENE_PHASE::WAIT_ASSET)
-                                                               return; // the scene has changed meanwhile
-                                                           m_ScenePhase = SCENE_PHASE::START_ASSET;
-                                                           if (result == 1) {
-                                                               m_needAsset.erase(m_needAsset.begin());
-                                                               m_nFailedFetches = 0;
-                                                           } else if (++m_nFailedFetches == FETCH_TRIES) {
-                                                               m_ScenePhase = SCENE_PHASE::END_ASSET;
-                                                               showErrorAndReturnToTitle();
-                                                           }
-                                                       }});
+    CNetwork::I()->downloadAsset(m_needAsset.front(), {this, [this](int result) { endFetch(result == 1); }});
+}
+
+void CSceneManager::endFetch(bool isFetched) {
+    if (m_ScenePhase != SCENE_PHASE::WAIT_ASSET) return; // the scene has changed meanwhile
+    m_ScenePhase = SCENE_PHASE::START_ASSET;
+    if (isFetched) {
+        m_needAsset.erase(m_needAsset.begin());
+        m_nFailedFetches = 0;
+    } else if (++m_nFailedFetches == FETCH_TRIES) {
+        m_ScenePhase = SCENE_PHASE::END_ASSET;
+        showErrorAndReturnToTitle();
+    }
 }
 
 void CSceneManager::showErrorAndReturnToTitle() {

@@ -106,6 +106,7 @@ private:
     engine::Routine _callbackUnLoadScene(Text name);
     void frameAssets();
     void fetchNextAsset();
+    void endFetch(bool isFetched);
 
     // Places a dialog and shows it, once `fill` has set its texts and buttons: it gets the dialog's frame and
     // its id. Answers the id, or none without a template or a place for it.

@@ -1,8 +1,11 @@
+#include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "shell/CCommonAction.h"
 #include "shell/CDotNavigator.h"
+#include "shell/CScrollRectEx.h"
 #include "shell/CTabUI.h"
+#include "toolkit/touch/LButton.h"
 
 #include <gtest/gtest.h>
 
@@ -67,6 +70,26 @@ TEST_F(PanelsTest, TabsBringTheirPageToTheMiddle) {
     EXPECT_EQ(ui.MenuList[0]->position().x, -2668);
     EXPECT_EQ(ui.TabList[2]->position().y, 10);
     EXPECT_EQ(ui.TabList[0]->position().y, 0);
+}
+
+TEST_F(PanelsTest, AButtonInAScrollViewCanBeHeldWhileTheFingerRests) {
+    Object& list = Object::create("list");
+    auto& scroll = list.add<CScrollRectEx>();
+    Object& row = Object::create("row", &list);
+    int held = 0;
+    row.add<Vel::LButton>().OnLongPress.add(engine::nobody, [&] { ++held; });
+    pass(1);
+    for (const float way : {29.f, 31.f}) {
+        engine::PointerEvent event{.pressTime = engine::Time::sinceStart() - 0.4, .pressed = &row};
+        scroll.dragBegin(event);
+        event.position.x += way;
+        scroll.drag(event);
+        pass(0.5f);
+        EXPECT_EQ(held, way < 30 ? 0 : 1);
+        pass(0.5f);
+        EXPECT_EQ(held, 1);
+        scroll.dragEnd(event);
+    }
 }
 
 TEST_F(PanelsTest, DotsFollowThePagerAround) {

@@ -47,6 +47,7 @@ protected:
     static std::string activeScene() { return engine::Scenes::active()->name(); }
     // The frame of the dialog that was opened last; none when all are gone.
     static engine::Object* dialog() {
+        if (!COverlayManager::I()) return nullptr;
         const engine::Object& layer = *overlay().Modal;
         return layer.childCount() ? layer.child(layer.childCount() - 1)->find("Dialog") : nullptr;
     }
