@@ -6,12 +6,9 @@
 #include "data/QuestId.h"
 #include "state/CSaveSupport.h"
 
-#include <algorithm>
-
 void CTEnemyData::afterRead() {
-    const long parts = std::ranges::count(id, '_') + 1;
-    if (parts == 5) {
-        const std::vector<int> numbers = splitQuestWorldId(id);
+    const std::vector<int> numbers = splitQuestWorldId(id);
+    if (numbers.size() == 5 && id.find_first_not_of("0123456789_") == id.npos) {
         world = numbers[0];
         midmap = numbers[1];
         quest = numbers[2];

@@ -99,6 +99,9 @@ TEST_F(Loading, GrowsTheTablesOfBattlesAndEnemies) {
     load("enemy", R"({"id": "1_2", "world": 7, "reward1": "r"})");
     EXPECT_EQ(data.getEnemyData("1_2")->world, 7);
     EXPECT_TRUE(data.getEnemyData("1_2")->drops.empty());
+    load("enemy", R"({"id": "boss_2_3_4_205", "world": 7, "difficulty": 3})");
+    EXPECT_EQ(data.getEnemyData("boss_2_3_4_205")->battleId, "007_000_000_000");
+    EXPECT_EQ(data.getEnemyData("boss_2_3_4_205")->difficulty, 3);
 }
 
 TEST_F(Loading, ReadsTheTablesOfAnotherShape) {
