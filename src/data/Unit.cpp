@@ -266,10 +266,10 @@ Rows<CTCharacterHomeVoice> CData::getCharacterHomeVoiceData(std::string_view res
 
     CSave* const save = CSave::I();
     const auto lastLogin = save ? save->GetLastloginDate() : std::nullopt;
+    if (fire == HV_FIRE::LOGIN && lastLogin && today > *lastLogin) save->resetPlayedHomeVoiceList();
     const auto wasPlayed = [&](const CTCharacterHomeVoice& line) {
-        if (!save) return false;
-        if (lastLogin && today > *lastLogin) save->resetPlayedHomeVoiceList();
-        return std::ranges::count(save->getPlayedHomeVoiceList(), line.idx, &CTCharacterHomeVoice::idx) > 0;
+        return save &&
+               std::ranges::count(save->getPlayedHomeVoiceList(), line.idx, &CTCharacterHomeVoice::idx) > 0;
     };
     const auto isHoliday = [&] {
         return m_HolidayList && std::ranges::any_of(*m_HolidayList.index, [&](const CTHoliday* holiday) {

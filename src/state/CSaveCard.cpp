@@ -2,10 +2,10 @@
 
 #include "data/CData.h"
 #include "data/Item.h"
+#include "data/Period.h"
 #include "data/Unit.h"
 #include "state/CSave.h"
 #include "state/SortAndFilter.h"
-#include "toolkit/Clock.h"
 
 #include <set>
 
@@ -20,7 +20,7 @@ void CSaveCard::Update() {
     startMysteryLevel = mysteryLevel;
     isSkillChanged = false;
     isReleased = true;
-    GetTime = Vel::parseDate(getTime).value_or(Vel::C::Now());
+    GetTime = dateOrNow(getTime);
 }
 
 bool CSaveCard::addExp(int gain) {

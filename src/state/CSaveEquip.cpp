@@ -3,12 +3,12 @@
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "data/Parameter.h"
+#include "data/Period.h"
 #include "state/CSave.h"
 #include "state/SortAndFilter.h"
-#include "toolkit/Clock.h"
 
 void CSaveEquip::Update() {
-    GetTime = Vel::parseDate(getTime).value_or(Vel::C::Now());
+    GetTime = dateOrNow(getTime);
     startExp = exp;
 }
 

@@ -2,19 +2,11 @@
 
 #include "data/CData.h"
 #include "data/Item.h"
+#include "data/Period.h"
 #include "data/QuestId.h"
 #include "state/CSave.h"
-#include "toolkit/Clock.h"
 
 #include <algorithm>
-
-namespace {
-
-Vel::DateTime dateOrNow(const std::string& text) {
-    return Vel::parseDate(text).value_or(Vel::C::Now());
-}
-
-} // namespace
 
 std::string CSavePlayerQuestBattle::questId() const {
     return questWorldId({world, midmap, quest});
