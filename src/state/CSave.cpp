@@ -2,6 +2,9 @@
 
 #include "engine/OnlyOne.h"
 
+CSave::CSave() = default;
+CSave::~CSave() = default;
+
 CSave* CSave::I() {
     return engine::OnlyOne<CSave>::get();
 }

@@ -432,6 +432,8 @@ public:
     void savePauseLog() const { m_BattleLog.save(); }
     void deletePauseLog() { m_BattleLog.delete_(); }
 
+    CSave();
+    ~CSave() override;
     void created() override;
     void paused(bool pause) override { UpdateLocalPushNotification(pause); }
 
