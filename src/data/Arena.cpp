@@ -57,6 +57,7 @@ void CData::setArenaDetail(const Vel::DataStore& reply) {
 }
 
 void CData::setArenaRanking(const std::string& json) {
+    retire(std::make_shared<decltype(m_ArenaRanking)>(std::move(m_ArenaRanking)));
     m_ArenaRanking.emplace();
     engine::guarded("arena_ranking", [&] {
         if (auto rows = Vel::readRows<CArenaRanking>(json, "arena_ranking"))
@@ -65,6 +66,7 @@ void CData::setArenaRanking(const std::string& json) {
 }
 
 void CData::SetEventRanking(const std::string& json) {
+    retire(std::make_shared<decltype(m_eventRanking)>(std::move(m_eventRanking)));
     m_eventRanking.clear();
     engine::guarded("event_ranking", [&] {
         for (CEventRanking& row :

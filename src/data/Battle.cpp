@@ -75,5 +75,5 @@ float CData::getExpBattleRate(int levelDistance) const {
     if (!m_ExpBattleRate || m_ExpBattleRate.index->empty()) return 0;
     const CTExpBattleRate* step =
         m_ExpBattleRate.first([&](const CTExpBattleRate& each) { return each.level <= levelDistance; });
-    return (step ? step : std::prev(m_ExpBattleRate.index->end())->second)->value;
+    return (step ? step : m_ExpBattleRate.index->last())->value;
 }

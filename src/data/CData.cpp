@@ -49,7 +49,7 @@ void CData::loadTable(std::string_view key, std::string_view text) {
         if (!shipped) return;
         text = *shipped;
     }
-    engine::guarded(key, [&] { table->load(*this, key, text); });
+    engine::guarded(key, [&] { table->load(*this, *table, text); });
 }
 
 void CData::resetAllDataInTitle() {
@@ -66,7 +66,7 @@ void CData::resetAllDataInTitle() {
            m_AIMoveList, m_AllyList, m_WinloseCondition, m_loginBonus, m_loginBonusItem, m_ArenaData,
            m_ArenaFloorExp, m_StepRewardData, m_MissionCategory, m_Mission, m_FunctionalTutorial,
            m_FunctionReleaseList, m_Banner, m_Campaign, m_BgmList, m_HolidayList, m_itemGet);
-    retired_.push_back(std::exchange(m_ActiveMapData, nullptr));
+    retire(std::exchange(m_ActiveMapData, nullptr));
     m_ActiveMapBg = nullptr;
     m_AttributionList.reset();
 }

@@ -505,12 +505,14 @@ public:
 private:
     friend struct TableLoading;
 
-    // Puts a new table in the place of the old one, which is kept for those who still hold its rows.
-    template <class Held>
-    void replace(Held& old, Held table = {}) {
-        if (old) retired_.push_back(std::make_shared<Held>(std::move(old)));
-        old = std::move(table);
+    // Puts a new table in the place of the old one.
+    template <class Index>
+    void replace(Held<Index>& held, std::shared_ptr<Loaded<Index>> table = nullptr) {
+        held.index.swap(table);
+        retire(std::move(table));
     }
+    // Keeps what was replaced, for those who still hold its rows.
+    void retire(std::shared_ptr<const void> old) { retired_.push_back(std::move(old)); }
 
     std::shared_ptr<const CActiveMapData> m_ActiveMapData;
     Vel::DataRef m_ActiveMapBg;

@@ -180,14 +180,13 @@ int CData::calculateRank(int exp) const {
     if (!m_PlayerExpTable || m_PlayerExpTable.index->empty()) return 0;
     const CTPlayerExp* next =
         m_PlayerExpTable.first([&](const CTPlayerExp& rank) { return rank.cumlativeExp > exp; });
-    return next ? next->id - 1 : std::prev(m_PlayerExpTable.index->end())->first;
+    return next ? next->id - 1 : m_PlayerExpTable.index->last()->id;
 }
 
 // --- mysteries ---
 
 const CTMysteryMastery* CData::GetMysteryMastery(std::string_view curve, int level) const {
-    const auto* row = GetMysteryMastery(curve).find(level);
-    return row ? *row : nullptr;
+    return GetMysteryMastery(curve).find(level);
 }
 
 int CData::GetMaxMysteryLevel(const CTCharacter* unit) const {

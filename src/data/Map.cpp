@@ -2,7 +2,6 @@
 
 #include "data/Battle.h"
 #include "data/CData.h"
-#include "data/TableLoader.h"
 #include "engine/file/Resources.h"
 
 int CTTileType::getCost(MOVE_TYPE move) const {
@@ -42,8 +41,8 @@ const CTBattleData* CData::getActiveMapBattleData() const {
 }
 
 void CData::debug_setActiveMapDataWithLocal(const std::string& battleId) {
-    if (auto map = engine::Resources::text("on_server/battle/" + battleId))
-        loadTable("active_map", std::move(*map));
+    if (const auto map = engine::Resources::text("on_server/battle/" + battleId))
+        loadTable("active_map", *map);
 }
 
 std::vector<std::string> CData::getTileTypeTargetMove(TILE_TYPE type) const {

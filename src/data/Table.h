@@ -13,8 +13,50 @@ template <class Row>
 using Rows = std::vector<const Row*>;
 
 // Rows by id, in the order of the table.
+//
+//     for (const auto& [id, row] : table) ...
+//
+// Below, all tables with the same type of ids are one dictionary: sixty of them would take long to compile.
 template <class Key, class Row>
-using Table = Vel::OrderedMap<Key, const Row*>;
+class Table {
+    using Ids = Vel::OrderedMap<Key, const void*>;
+
+public:
+    // None when no row has the id.
+    const Row* find(typename Ids::Look id) const {
+        const auto* row = ids_.find(id);
+        return row ? static_cast<const Row*>(*row) : nullptr;
+    }
+    const Row* last() const {
+        return empty() ? nullptr : static_cast<const Row*>(std::prev(ids_.end())->second);
+    }
+    size_t size() const { return ids_.size(); }
+    bool empty() const { return ids_.empty(); }
+
+    // False, and nothing changed, when the id is taken.
+    bool add(const Key& id, const Row* row) { return ids_.add(id, row); }
+    // Puts the row in the place of the one with that id.
+    void set(const Key& id, const Row* row) { ids_.set(id, row); }
+    void reserve(size_t count) { ids_.reserve(count); }
+    void clear() { ids_.clear(); }
+
+    struct Iterator {
+        decltype(std::declval<const Ids&>().begin()) at;
+        std::pair<const Key&, const Row*> operator*() const {
+            return {at->first, static_cast<const Row*>(at->second)};
+        }
+        Iterator& operator++() {
+            ++at;
+            return *this;
+        }
+        bool operator==(const Iterator&) const = default;
+    };
+    Iterator begin() const { return {ids_.begin()}; }
+    Iterator end() const { return {ids_.end()}; }
+
+private:
+    Ids ids_;
+};
 
 // The rows that share an id, in the order in which the ids first appear.
 template <class Key, class Row>
@@ -24,27 +66,41 @@ using Groups = Vel::OrderedMap<Key, Rows<Row>>;
 template <class Key, class Row>
 using NumberedGroups = Vel::OrderedMap<Key, Table<int, Row>>;
 
+template <class Index>
+constexpr bool isTable = false;
+template <class Key, class Row>
+constexpr bool isTable<Table<Key, Row>> = true;
+
+// A table with the memory of its rows.
+template <class Index>
+struct Loaded : Index {
+    std::vector<std::shared_ptr<const void>> rows;
+};
+
 // A table in the store: none until it is loaded.
 template <class Index>
 struct Held {
-    std::shared_ptr<Index> index;
-    std::vector<std::shared_ptr<const void>> rows; // the memory behind the index
+    std::shared_ptr<Loaded<Index>> index;
 
     explicit operator bool() const { return index != nullptr; }
     const Index* get() const { return index.get(); }
 
-    // What stands under the key; an empty value (none, no rows) when nothing does.
+    // The row with the id, or none; of groups, the group, or an empty one.
     template <class Key>
-    const auto& find(const Key& key) const {
-        static const std::remove_cvref_t<decltype(index->begin()->second)> none{};
+    decltype(auto) find(const Key& key) const {
         const auto* found = index ? index->find(key) : nullptr;
-        return found ? *found : none;
+        if constexpr (isTable<Index>) {
+            return found;
+        } else {
+            static const std::remove_cvref_t<decltype(*found)> none{};
+            return (found ? *found : none);
+        }
     }
 
     // The rows that pass, in the order of the table.
     template <class Test>
     auto select(Test passes) const {
-        std::vector<std::remove_cvref_t<decltype(index->begin()->second)>> rows;
+        std::vector<decltype((*index->begin()).second)> rows;
         if (index)
             for (const auto& [id, row] : *index)
                 if (passes(*row)) rows.push_back(row);
@@ -54,7 +110,7 @@ struct Held {
     // The first row that passes, or none.
     template <class Test>
     auto first(Test passes) const {
-        std::remove_cvref_t<decltype(index->begin()->second)> none{};
+        decltype((*index->begin()).second) none = nullptr;
         if (index)
             for (const auto& [id, row] : *index)
                 if (passes(*row)) return row;

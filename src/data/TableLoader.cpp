@@ -31,20 +31,8 @@
 
 namespace {
 
-// What a table becomes when its text is not as it should be.
-enum class Becomes {
-    RowsBefore, // those before the repeated id
-    FirstRows,  // the first one of each id
-    Old,        // as it was
-    Empty
-};
-
-struct Policy {
-    Becomes onRepeatedId = Becomes::RowsBefore;
-    Becomes withoutRows = Becomes::Empty; // the key around the rows is missing
-    Becomes onBrokenText = Becomes::Old;
-};
-constexpr Policy usual;
+using Becomes = TableLoader::Becomes;
+using Policy = TableLoader::Policy;
 constexpr Policy allOrNothing{Becomes::Old, Becomes::Old};
 constexpr Policy oldWithoutRows{Becomes::RowsBefore, Becomes::Old};
 constexpr Policy emptyOnRepeatedId{Becomes::Empty, Becomes::Empty};
@@ -63,8 +51,8 @@ struct RowOf<Rows<Row>> {
 };
 template <class Key, class Inner>
 struct RowOf<Vel::OrderedMap<Key, Inner>> : RowOf<Inner> {};
-template <class Row>
-struct RowOf<const Row*> {
+template <class Key, class Row>
+struct RowOf<Table<Key, Row>> {
     using type = Row;
 };
 template <class Class, class Index>
@@ -95,14 +83,40 @@ int curveOf(const CTPlayerExp&) {
     return 0; // its ids are the ranks of one curve
 }
 template <class Row>
-void sumUp(std::vector<Row>& rows) {
-    std::map<std::decay_t<decltype(curveOf(rows[0]))>, int> totals;
-    for (Row& row : rows) row.cumlativeExp = totals[curveOf(row)] += row.exp;
+void sumUp(const Vel::RecordBlock& rows) {
+    std::map<std::decay_t<decltype(curveOf(Row()))>, int> totals;
+    for (Row& row : rows.as<Row>()) row.cumlativeExp = totals[curveOf(row)] += row.exp;
 }
 
-template <auto Field, class Row>
-void sortBy(std::vector<Row>& rows) {
-    std::ranges::stable_sort(rows, {}, Field);
+template <class Row, int Row::*field>
+void sortBy(const Vel::RecordBlock& rows) {
+    std::ranges::stable_sort(rows.as<Row>(), {}, field);
+}
+
+// What loading has to know of a table's type.
+struct Kind {
+    decltype(&Vel::readBlock<CTBgm>) read;
+    void (*prepare)(const Vel::RecordBlock& rows);      // before they are entered; or none
+    bool (*enter)(void* index, void* rows, size_t row); // false when its id is taken
+};
+
+// Enters the rows of a text, and answers what the table becomes.
+Becomes fill(const TableLoader& table, std::string_view text, const Kind& kind, void* index,
+             std::shared_ptr<const void>& memory) {
+    if (text.empty()) return Becomes::Empty; // and none ships with the client
+    std::optional<Vel::RecordBlock> rows;
+    if (!engine::guarded(table.key, [&] { rows = kind.read(text, table.key); }))
+        return table.policy.onBrokenText;
+    if (!rows) return table.policy.withoutRows;
+    if (kind.prepare) kind.prepare(*rows);
+    memory = rows->first;
+    for (size_t row = 0; row < rows->count; ++row) {
+        if (kind.enter(index, rows->first.get(), row) || table.policy.onRepeatedId == Becomes::FirstRows)
+            continue;
+        engine::logError(std::string(table.key) + ": two rows share an id, at row " + std::to_string(row));
+        return table.policy.onRepeatedId;
+    }
+    return Becomes::RowsBefore;
 }
 
 } // namespace
@@ -111,61 +125,41 @@ void sortBy(std::vector<Row>& rows) {
 struct TableLoading {
     template <auto Table>
     using Row = typename RowOf<decltype(indexOf(Table))>::type;
-    template <auto Table>
-    using Prepare = void (*)(std::vector<Row<Table>>&);
 
-    // A table that each load replaces.
-    template <auto Table, auto... Ids>
-    static auto replaced(Policy policy = usual, Prepare<Table> prepare = nullptr) {
-        return [=](CData& data, std::string_view key, std::string_view text) {
-            using Index = decltype(indexOf(Table));
-            auto& held = data.*Table;
-            const auto become = [&](Becomes what) {
-                if (what == Becomes::Empty) data.replace(held, {std::make_shared<Index>(), {}});
-            };
-
-            if (text.empty()) return become(Becomes::Empty); // and none ships with the client
-
-            std::optional<std::vector<Row<Table>>> read;
-            if (!engine::guarded(key, [&] { read = Vel::readRows<Row<Table>>(text, key); }))
-                return become(policy.onBrokenText);
-            if (!read) return become(policy.withoutRows);
-            if (prepare) prepare(*read);
-
-            const auto rows = std::make_shared<const std::vector<Row<Table>>>(std::move(*read));
-            const auto index = std::make_shared<Index>();
-            index->reserve(rows->size());
-            for (const auto& row : *rows) {
-                if (enter(*index, row, Ids...) || policy.onRepeatedId == Becomes::FirstRows) continue;
-                engine::logError(std::string(key) + ": two rows share an id, at row " +
-                                 std::to_string(&row - rows->data()));
-                if (policy.onRepeatedId != Becomes::RowsBefore) return become(policy.onRepeatedId);
-                break;
-            }
-            data.replace(held, {index, {rows}});
-        };
+    // A table that each load replaces. `prepare` changes the rows before they are entered under their ids.
+    template <auto Table, void (*prepare)(const Vel::RecordBlock&), auto... Ids>
+    static void prepared(CData& data, const TableLoader& table, std::string_view text) {
+        using Index = Loaded<decltype(indexOf(Table))>;
+        static constexpr Kind kind{
+            Vel::readBlock<Row<Table>>, prepare, [](void* index, void* rows, size_t row) {
+                return enter(*static_cast<Index*>(index), static_cast<Row<Table>*>(rows)[row], Ids...);
+            }};
+        auto index = std::make_shared<Index>();
+        const Becomes becomes = fill(table, text, kind, index.get(), index->rows.emplace_back());
+        if (becomes == Becomes::Old) return;
+        if (becomes == Becomes::Empty) index->clear();
+        data.replace(data.*Table, std::move(index));
     }
+    template <auto Table, auto... Ids>
+    static constexpr auto replaced = prepared<Table, nullptr, Ids...>;
 
     // A table that grows with each load.
-    template <auto Table, auto Id>
-    static auto grown(Stays stays) {
-        return [=](CData& data, std::string_view key, std::string_view text) {
-            auto read = Vel::readRows<Row<Table>>(text, key);
-            if (!read) read.emplace();
-            const auto rows = std::make_shared<const std::vector<Row<Table>>>(std::move(*read));
-            auto& held = data.*Table;
-            if (!held) held.index = std::make_shared<decltype(indexOf(Table))>();
-            for (const auto& row : *rows)
-                if (!held.index->add(row.*Id, &row) && stays == Stays::Last) held.index->set(row.*Id, &row);
-            held.rows.push_back(rows);
-        };
+    template <auto Table, auto Id, Stays stays>
+    static void grown(CData& data, const TableLoader& table, std::string_view text) {
+        const Vel::RecordBlock rows =
+            Vel::readBlock<Row<Table>>(text, table.key).value_or(Vel::RecordBlock());
+        auto& held = data.*Table;
+        if (!held) held.index = std::make_shared<Loaded<decltype(indexOf(Table))>>();
+        for (const auto& row : rows.as<Row<Table>>())
+            if (!held.index->add(row.*Id, &row) && stays == Stays::Last) held.index->set(row.*Id, &row);
+        held.index->rows.push_back(rows.first);
     }
 
     // --- tables of another shape ---
 
-    static void radius(CData& data, std::string_view key, std::string_view text) {
-        replaced<&CData::m_SkillRadius, &CTSkillRadius::id>()(
-            data, key, text.empty() ? shippedRadii() : std::string(text));
+    static void radius(CData& data, const TableLoader& table, std::string_view text) {
+        const std::string shipped = text.empty() ? shippedRadii() : "";
+        replaced<&CData::m_SkillRadius, &CTSkillRadius::id>(data, table, text.empty() ? shipped : text);
     }
 
     // One file an area; its name is the id.
@@ -183,35 +177,35 @@ struct TableLoading {
     }
 
     // The layout that ships is a single one, without the table around it.
-    static void inMidMap(CData& data, std::string_view key, std::string_view text) {
+    static void inMidMap(CData& data, const TableLoader& table, std::string_view text) {
         std::string shipped;
         if (text.empty()) {
             const auto layout = engine::Resources::text("on_server/midmap/100_010");
             if (!layout) return;
             Vel::JsonWriter json;
-            json.openObject().key(key).openArray().openObject();
+            json.openObject().key(table.key).openArray().openObject();
             json.key("id").value("100_010").key("json").value(*layout);
             text = shipped = json.closeObject().closeArray().closeObject().take();
         }
-        replaced<&CData::m_InMidMapList, &CTInMidMap::id>(emptyOnBrokenText)(data, key, text);
+        replaced<&CData::m_InMidMapList, &CTInMidMap::id>(data, table, text);
     }
 
-    static void activeMap(CData& data, std::string_view, std::string_view text) {
+    static void activeMap(CData& data, const TableLoader&, std::string_view text) {
         auto map = Vel::readRecord<CActiveMapData>(text);
-        data.retired_.push_back(std::move(data.m_ActiveMapData));
+        data.retire(std::move(data.m_ActiveMapData));
         data.m_ActiveMapData = map ? std::make_shared<const CActiveMapData>(std::move(*map)) : nullptr;
     }
 
-    static void activeMapBg(CData& data, std::string_view, std::string_view text) {
+    static void activeMapBg(CData& data, const TableLoader&, std::string_view text) {
         data.m_ActiveMapBg = Vel::DataStore::fromJson(std::string(text));
     }
 
-    static void aiType(CData& data, std::string_view key, std::string_view text) {
-        const Vel::DataRef table = Vel::DataStore::fromJson(std::string(text));
-        if (!table) return engine::logError("ai_type: no JSON object");
-        const auto index = std::make_shared<Table<std::string, CTAIType>>();
+    static void aiType(CData& data, const TableLoader& table, std::string_view text) {
+        const Vel::DataRef types = Vel::DataStore::fromJson(std::string(text));
+        if (!types) return engine::logError("ai_type: no JSON object");
+        const auto index = std::make_shared<Loaded<Table<std::string, CTAIType>>>();
         const auto rows = std::make_shared<std::list<CTAIType>>();
-        const auto read = table->List<Vel::DataRef>(key);
+        const auto read = types->List<Vel::DataRef>(table.key);
         for (const Vel::DataRef& row : read.value_or(std::vector<Vel::DataRef>())) {
             if (!row) continue;
             const CTAIType& type = rows->emplace_back(*row);
@@ -219,18 +213,18 @@ struct TableLoading {
             engine::logError("ai_type: two rows share the id " + type.id);
             break;
         }
-        data.replace(data.m_AIList, {index, {rows}});
+        index->rows = {rows};
+        data.replace(data.m_AIList, index);
     }
 
     // Rows of one track stand apart from each other; the store holds the tracks.
-    static void stepReward(CData& data, std::string_view key, std::string_view text) {
-        auto read = Vel::readRows<CTStepRewardChild>(text, key);
-        const auto rows = std::make_shared<std::vector<CTStepRewardChild>>(
-            std::move(read).value_or(std::vector<CTStepRewardChild>()));
+    static void stepReward(CData& data, const TableLoader& table, std::string_view text) {
+        const Vel::RecordBlock rows =
+            Vel::readBlock<CTStepRewardChild>(text, table.key).value_or(Vel::RecordBlock());
         const auto tracks = std::make_shared<std::list<CTStepReward>>();
-        const auto index = std::make_shared<Table<std::string, CTStepReward>>();
+        const auto index = std::make_shared<Loaded<Table<std::string, CTStepReward>>>();
         std::map<std::string_view, CTStepReward*> byId;
-        for (const CTStepRewardChild& row : *rows) {
+        for (const CTStepRewardChild& row : rows.as<CTStepRewardChild>()) {
             CTStepReward*& track = byId[row.id];
             if (!track) {
                 track = &tracks->emplace_back(CTStepReward{row.id, {}});
@@ -238,123 +232,126 @@ struct TableLoading {
             }
             track->list.push_back(&row);
         }
-        data.replace(data.m_StepRewardData, {index, {rows, tracks}});
+        index->rows = {rows.first, tracks};
+        data.replace(data.m_StepRewardData, index);
     }
 
-    static void messages(CData&, std::string_view, std::string_view text) {
+    static void messages(CData&, const TableLoader&, std::string_view text) {
         std::string lines(text);
         for (size_t at = 0; (at = lines.find("\\n", at)) != lines.npos; ++at) lines.replace(at, 2, "\n");
         CMSG::LoadMessageCsv(lines);
     }
 
-    static void dataVersion(CData&, std::string_view, std::string_view text) {
+    static void dataVersion(CData&, const TableLoader&, std::string_view text) {
         const auto version = Vel::parseNumber<int>(text);
         if (!version) return engine::logError("dataVersion: no number: " + std::string(text));
         if (CSave* save = CSave::I()) save->SetDataVersion(*version);
     }
 
-    static const std::vector<TableLoader>& all();
+    static std::span<const TableLoader> all();
 };
 
-const std::vector<TableLoader>& TableLoading::all() {
-    static const std::vector<TableLoader> tables{
-        {"character", "json/character", replaced<&CData::m_CharacterList, &CTCharacter::id>()},
+std::span<const TableLoader> TableLoading::all() {
+    static constexpr TableLoader tables[]{
+        {"character", "json/character", replaced<&CData::m_CharacterList, &CTCharacter::id>},
         {"character_image", "json/character_image",
-         replaced<&CData::m_CharacterImageList, &CTCharacterImage::id>()},
-        {"character_home_voice", "json/character_home_voice", replaced<&CData::m_CharacterHomeVoiceList>()},
+         replaced<&CData::m_CharacterImageList, &CTCharacterImage::id>},
+        {"character_home_voice", "json/character_home_voice", replaced<&CData::m_CharacterHomeVoiceList>},
         {"characterExp", "json/character_exp",
-         replaced<&CData::m_CharacterExpTable, &CTCharacterExp::id>(usual, sumUp<CTCharacterExp>)},
+         prepared<&CData::m_CharacterExpTable, sumUp<CTCharacterExp>, &CTCharacterExp::id>},
         {"characterEvolution", "json/character_evolution",
-         replaced<&CData::m_characterEvolution, &CTCharacterEvolution::id>(oldWithoutRows)},
-        {"characterSkill", "json/charcter_skill",
-         replaced<&CData::m_characterSkill, &CTCharacterSkill::id>(oldWithoutRows)},
-        {"sp_attack", "json/sp_attack", replaced<&CData::m_SPAttackData, &CTSPAttack::key>()},
-        {"in_midmap", "", inMidMap},
-        {"midmap", "json/midmap", replaced<&CData::m_MidMapList, &CTMidMapData::id>(allOrNothing)},
-        {"quest", "json/quest", replaced<&CData::m_QuestList, &CTQuestData::id>(emptyOnAnyError)},
-        {"questMission", "json/quest_mission",
-         replaced<&CData::m_QuestMissionList, &CTQuestMission::id>(allOrNothing)},
+         replaced<&CData::m_characterEvolution, &CTCharacterEvolution::id>, oldWithoutRows},
+        {"characterSkill", "json/charcter_skill", replaced<&CData::m_characterSkill, &CTCharacterSkill::id>,
+         oldWithoutRows},
+        {"sp_attack", "json/sp_attack", replaced<&CData::m_SPAttackData, &CTSPAttack::key>},
+        {"in_midmap", "", inMidMap, emptyOnBrokenText},
+        {"midmap", "json/midmap", replaced<&CData::m_MidMapList, &CTMidMapData::id>, allOrNothing},
+        {"quest", "json/quest", replaced<&CData::m_QuestList, &CTQuestData::id>, emptyOnAnyError},
+        {"questMission", "json/quest_mission", replaced<&CData::m_QuestMissionList, &CTQuestMission::id>,
+         allOrNothing},
         {"questMissionReward", "json/quest_mission_reward",
-         replaced<&CData::m_QuestMissionRewardList, &CTQuestMissionReward::id>(allOrNothing)},
-        {"enemy", "json/enemy", grown<&CData::m_EnemyList, &CTEnemyData::id>(Stays::Last)},
-        {"ally", "json/ally", replaced<&CData::m_AllyList, &CTAlly::id>(allOrNothing)},
-        {"battle", "json/battle", grown<&CData::m_BattleDataList, &CTBattleData::id>(Stays::First)},
+         replaced<&CData::m_QuestMissionRewardList, &CTQuestMissionReward::id>, allOrNothing},
+        {"enemy", "json/enemy", grown<&CData::m_EnemyList, &CTEnemyData::id, Stays::Last>},
+        {"ally", "json/ally", replaced<&CData::m_AllyList, &CTAlly::id>, allOrNothing},
+        {"battle", "json/battle", grown<&CData::m_BattleDataList, &CTBattleData::id, Stays::First>},
         {"battleDetail", "json/battle_detail",
-         grown<&CData::m_BattleDetailList, &CTBattleDetail::id>(Stays::First)},
-        {"skill_effect", "json/skill_effect", replaced<&CData::m_SkillEffectData, &CTSkillEffectData::id>()},
+         grown<&CData::m_BattleDetailList, &CTBattleDetail::id, Stays::First>},
+        {"skill_effect", "json/skill_effect", replaced<&CData::m_SkillEffectData, &CTSkillEffectData::id>},
         {"skill_radius", "", radius}, // skills look their areas up in it
-        {"skill", "json/skill", replaced<&CData::m_SkillData, &CTSkillData::id>()},
+        {"skill", "json/skill", replaced<&CData::m_SkillData, &CTSkillData::id>},
         {"skill_condition", "json/skill_condition",
-         replaced<&CData::m_SkillCondition, &CTSkillCondition::id>()},
+         replaced<&CData::m_SkillCondition, &CTSkillCondition::id>},
         {"winlose_condition", "json/winlose_condition",
-         replaced<&CData::m_WinloseCondition, &CTWinloseCondition::id>()},
+         replaced<&CData::m_WinloseCondition, &CTWinloseCondition::id>},
         {"mystery_mastery", "json/mystery_mastery",
-         replaced<&CData::m_MysteryMastery, &CTMysteryMastery::id, &CTMysteryMastery::level>(
-             allOrNothing, sumUp<CTMysteryMastery>)},
+         prepared<&CData::m_MysteryMastery, sumUp<CTMysteryMastery>, &CTMysteryMastery::id,
+                  &CTMysteryMastery::level>,
+         allOrNothing},
         {"active_map", "battle/100_010_010_010", activeMap},
         {"battle_map_bg", "battle_bg/100_010_010_010", activeMapBg},
         {"element_advantage", "json/element_advantage",
-         replaced<&CData::m_ElementAdvantage, &CTElementAdvantage::id>()},
-        {"exp_battle_rate", "json/exp_battle_rate",
-         replaced<&CData::m_ExpBattleRate, &CTExpBattleRate::id>()},
-        {"reward", "json/reward", replaced<&CData::m_RewardData, &CTReward::id>()},
-        {"map_object", "json/map_object", replaced<&CData::m_MapObjectData, &CTMapObject::id>()},
+         replaced<&CData::m_ElementAdvantage, &CTElementAdvantage::id>},
+        {"exp_battle_rate", "json/exp_battle_rate", replaced<&CData::m_ExpBattleRate, &CTExpBattleRate::id>},
+        {"reward", "json/reward", replaced<&CData::m_RewardData, &CTReward::id>},
+        {"map_object", "json/map_object", replaced<&CData::m_MapObjectData, &CTMapObject::id>},
         {"ai_type", "json/ai_type", aiType},
-        {"ai_move", "json/ai_move", replaced<&CData::m_AIMoveList, &CTAIMove::id>()},
-        {"equip", "json/equip", replaced<&CData::m_EquipList, &CTEquip::id>()},
-        {"equipExp", "json/equip_exp",
-         replaced<&CData::m_EquipExpTable, &CTEquipExp::id>(oldWithoutRows, sumUp<CTEquipExp>)},
+        {"ai_move", "json/ai_move", replaced<&CData::m_AIMoveList, &CTAIMove::id>},
+        {"equip", "json/equip", replaced<&CData::m_EquipList, &CTEquip::id>},
+        {"equipExp", "json/equip_exp", prepared<&CData::m_EquipExpTable, sumUp<CTEquipExp>, &CTEquipExp::id>,
+         oldWithoutRows},
         {"equipSale", "json/equip_sale",
-         replaced<&CData::m_EquipSaleList, &CTEquipSale::id, &CTEquipSale::seq>(emptyOnRepeatedId)},
+         replaced<&CData::m_EquipSaleList, &CTEquipSale::id, &CTEquipSale::seq>, emptyOnRepeatedId},
         {"equipEvolution", "json/equip_evolution",
-         replaced<&CData::m_EquipEvolutionList, &CTEquipEvolution::id>(emptyOnRepeatedId)},
-        {"gachaInfo", "json/gacha_info", replaced<&CData::m_GachaInfo, &CTGachaInfo::id>()},
-        {"gachaData", "json/gacha_data", replaced<&CData::m_GacahData, &CTGachaData::id>()},
-        {"gachaContents", "json/gacha_contents",
-         replaced<&CData::m_GacahContents, &CTGachaContent::key>(firstOfRepeatedIds)},
-        {"scratchInfo", "json/scratch_info",
-         replaced<&CData::m_ScratchInfo, &CTScratchInfo::id>(oldWithoutRows)},
-        {"shop", "json/shop", replaced<&CData::m_shopList, &CTShop::id>(allOrNothing)},
+         replaced<&CData::m_EquipEvolutionList, &CTEquipEvolution::id>, emptyOnRepeatedId},
+        {"gachaInfo", "json/gacha_info", replaced<&CData::m_GachaInfo, &CTGachaInfo::id>},
+        {"gachaData", "json/gacha_data", replaced<&CData::m_GacahData, &CTGachaData::id>},
+        {"gachaContents", "json/gacha_contents", replaced<&CData::m_GacahContents, &CTGachaContent::key>,
+         firstOfRepeatedIds},
+        {"scratchInfo", "json/scratch_info", replaced<&CData::m_ScratchInfo, &CTScratchInfo::id>,
+         oldWithoutRows},
+        {"shop", "json/shop", replaced<&CData::m_shopList, &CTShop::id>, allOrNothing},
         {"shopItemList", "json/shop_item",
-         replaced<&CData::m_shopItemList, &CTShopItem::id>(oldWithoutRows, sortBy<&CTShopItem::seq>)},
-        {"item", "json/item", replaced<&CData::m_Item, &CTItem::id>(allOrNothing)},
-        {"itemPack", "json/item_pack", replaced<&CData::m_ItemPack, &CTItemPack::id>(oldWithoutRows)},
-        {"loginBonus", "json/login_bonus", replaced<&CData::m_loginBonus, &CTLoginBonus::id>(allOrNothing)},
+         prepared<&CData::m_shopItemList, sortBy<CTShopItem, &CTShopItem::seq>, &CTShopItem::id>,
+         oldWithoutRows},
+        {"item", "json/item", replaced<&CData::m_Item, &CTItem::id>, allOrNothing},
+        {"itemPack", "json/item_pack", replaced<&CData::m_ItemPack, &CTItemPack::id>, oldWithoutRows},
+        {"loginBonus", "json/login_bonus", replaced<&CData::m_loginBonus, &CTLoginBonus::id>, allOrNothing},
         {"loginBonusItem", "json/login_bonus_item",
-         replaced<&CData::m_loginBonusItem, &CTLoginBonusItem::id>(oldWithoutRows,
-                                                                   sortBy<&CTLoginBonusItem::day>)},
-        {"tile_type_move", "json/tile_type_move", replaced<&CData::m_TileTypeMoveData>()},
+         prepared<&CData::m_loginBonusItem, sortBy<CTLoginBonusItem, &CTLoginBonusItem::day>,
+                  &CTLoginBonusItem::id>,
+         oldWithoutRows},
+        {"tile_type_move", "json/tile_type_move", replaced<&CData::m_TileTypeMoveData>},
         {"tile_type", "json/tile_type",
-         replaced<&CData::m_TileTypeData, &CTTileType::id>()}, // needs the one before
+         replaced<&CData::m_TileTypeData, &CTTileType::id>}, // needs the one before
         {"move_type", "json/move_type",
-         replaced<&CData::m_MoveTypeData, &CTMoveType::id>()}, // needs the one before
+         replaced<&CData::m_MoveTypeData, &CTMoveType::id>}, // needs the one before
         {"playerExp", "json/player_exp",
-         replaced<&CData::m_PlayerExpTable, &CTPlayerExp::id>(usual, sumUp<CTPlayerExp>)},
-        {"playerStatus", "json/player_status", replaced<&CData::m_PlayerStatusTable, &CTPlayerStatus::id>()},
-        {"buf", "json/buf", replaced<&CData::m_Buf, &CTBuf::id>()},
+         prepared<&CData::m_PlayerExpTable, sumUp<CTPlayerExp>, &CTPlayerExp::id>},
+        {"playerStatus", "json/player_status", replaced<&CData::m_PlayerStatusTable, &CTPlayerStatus::id>},
+        {"buf", "json/buf", replaced<&CData::m_Buf, &CTBuf::id>},
         {"msg", "", messages},
-        {"gameParams", "json/game_parameter",
-         replaced<&CData::m_gameParameter, &CTGameParameter::id>(allOrNothing)},
-        {"scenario", "json/scenario", replaced<&CData::m_scenarioList, &CTScenario::id>(allOrNothing)},
-        {"arena", "json/arena", replaced<&CData::m_ArenaData, &CTArenaData::id>(allOrNothing)},
+        {"gameParams", "json/game_parameter", replaced<&CData::m_gameParameter, &CTGameParameter::id>,
+         allOrNothing},
+        {"scenario", "json/scenario", replaced<&CData::m_scenarioList, &CTScenario::id>, allOrNothing},
+        {"arena", "json/arena", replaced<&CData::m_ArenaData, &CTArenaData::id>, allOrNothing},
         {"step_reward", "json/step_reward", stepReward},
         {"mission_category", "json/mission_category",
-         replaced<&CData::m_MissionCategory, &CTMissionCategory::id>(allOrNothing)},
-        {"mission", "json/mission", replaced<&CData::m_Mission, &CTMission::id>(allOrNothing)},
+         replaced<&CData::m_MissionCategory, &CTMissionCategory::id>, allOrNothing},
+        {"mission", "json/mission", replaced<&CData::m_Mission, &CTMission::id>, allOrNothing},
         {"functionalTutorial", "json/functional_tutorial",
-         replaced<&CData::m_FunctionalTutorial, &CTFunctionalTutorial::ID>(oldWithoutRows)},
+         replaced<&CData::m_FunctionalTutorial, &CTFunctionalTutorial::ID>, oldWithoutRows},
         {"functionRelease", "json/function_release",
-         replaced<&CData::m_FunctionReleaseList, &CTFunctionRelease::ID>(allOrNothing)},
+         replaced<&CData::m_FunctionReleaseList, &CTFunctionRelease::ID>, allOrNothing},
         {"dataVersion", "", dataVersion},
-        {"holiday", "json/holiday", replaced<&CData::m_HolidayList>()},
-        {"bgm", "json/bgm", replaced<&CData::m_BgmList, &CTBgm::id>(allOrNothing)},
-        {"banner", "", replaced<&CData::m_Banner, &CTBanner::id>(allOrNothing)},
-        {"campaign", "", replaced<&CData::m_Campaign, &CTCampaign::id>(allOrNothing)},
-        {"arena_floor_exp", "", replaced<&CData::m_ArenaFloorExp, &CTArenaFloorExp::key>()},
-        {"events", "", replaced<&CData::m_eventList, &CTEvent::id>(allOrNothing)},
-        {"event_tutorial", "",
-         replaced<&CData::m_eventTutorialList, &CTEventTutorial::eventId>(oldWithoutRows)},
-        {"item_get", "json/item_get", replaced<&CData::m_itemGet, &CTItemGet::id>()},
+        {"holiday", "json/holiday", replaced<&CData::m_HolidayList>},
+        {"bgm", "json/bgm", replaced<&CData::m_BgmList, &CTBgm::id>, allOrNothing},
+        {"banner", "", replaced<&CData::m_Banner, &CTBanner::id>, allOrNothing},
+        {"campaign", "", replaced<&CData::m_Campaign, &CTCampaign::id>, allOrNothing},
+        {"arena_floor_exp", "", replaced<&CData::m_ArenaFloorExp, &CTArenaFloorExp::key>},
+        {"events", "", replaced<&CData::m_eventList, &CTEvent::id>, allOrNothing},
+        {"event_tutorial", "", replaced<&CData::m_eventTutorialList, &CTEventTutorial::eventId>,
+         oldWithoutRows},
+        {"item_get", "json/item_get", replaced<&CData::m_itemGet, &CTItemGet::id>},
     };
     return tables;
 }

@@ -2,17 +2,29 @@
 // data: what a row looks up while it is read must stand before it.
 #pragma once
 
-#include <functional>
 #include <span>
-#include <string>
 #include <string_view>
 
 class CData;
 
 struct TableLoader {
+    // What a table becomes when its text is not as it should be.
+    enum class Becomes {
+        RowsBefore, // those before the repeated id
+        FirstRows,  // the first one of each id
+        Old,        // as it was
+        Empty
+    };
+    struct Policy {
+        Becomes onRepeatedId = Becomes::RowsBefore;
+        Becomes withoutRows = Becomes::Empty; // the key around the rows is missing
+        Becomes onBrokenText = Becomes::Old;
+    };
+
     std::string_view key;     // in the reply's "Template" part, and around the rows
     std::string_view shipped; // the table that ships with the client, below "on_server"; empty for none
-    std::function<void(CData&, std::string_view key, std::string_view text)> load;
+    void (*load)(CData& data, const TableLoader& table, std::string_view text);
+    Policy policy{};
 
     static std::span<const TableLoader> all();
     // None for a key without a table.

@@ -9,6 +9,11 @@
 #include <limits>
 
 namespace Vel::detail {
+
+void RecordType::add(std::string_view name, FieldType (*type)(), size_t offset) {
+    fields.push_back({name, type(), offset});
+}
+
 namespace {
 
 using namespace simdjson;
@@ -262,6 +267,47 @@ bool readInto(std::string_view json, std::string_view member, const ListType& ty
     }
     expectEnd(document);
     return found;
+}
+
+namespace {
+
+// A block that is being filled. Its room is counted beforehand.
+struct Filling {
+    const size_t size;
+    void (*const make)(void*);
+    void (*const destroy)(void*);
+    std::unique_ptr<char[]> memory;
+    size_t count = 0;
+
+    explicit Filling(const RecordType& type) : size(type.size), make(type.make), destroy(type.destroy) {}
+    ~Filling() { clear(); }
+
+    void* at(size_t index) const { return &memory[index * size]; }
+    void* append() {
+        make(at(count));
+        return at(count++);
+    }
+    void dropLast() { destroy(at(--count)); }
+    void clear() {
+        while (count > 0) dropLast();
+    }
+    void reserve(size_t room) {
+        clear();
+        memory.reset(new char[room * size]);
+    }
+};
+
+} // namespace
+
+std::optional<RecordBlock> readBlock(std::string_view json, std::string_view member, const RecordType& type) {
+    const ListType list{{FieldKind::Record, &type},
+                        [](void* block) { static_cast<Filling*>(block)->clear(); },
+                        [](void* block, size_t room) { static_cast<Filling*>(block)->reserve(room); },
+                        [](void* block) { return static_cast<Filling*>(block)->append(); },
+                        [](void* block) { static_cast<Filling*>(block)->dropLast(); }};
+    const auto block = std::make_shared<Filling>(type);
+    if (!readInto(json, member, list, block.get())) return std::nullopt;
+    return RecordBlock{{block, block->memory.get()}, block->count};
 }
 
 std::string write(const RecordType& type, const void* record) {

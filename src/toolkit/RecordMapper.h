@@ -20,12 +20,25 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
 
 namespace Vel {
+
+// Records that lie side by side and never move, so that others can point at them.
+struct RecordBlock {
+    std::shared_ptr<void> first;
+    size_t count = 0;
+
+    template <class Record>
+    std::span<Record> as() const {
+        return {static_cast<Record*>(first.get()), count};
+    }
+};
+
 namespace detail {
 
 struct RecordType;
@@ -61,8 +74,13 @@ struct Field {
 };
 
 struct RecordType {
-    std::vector<Field> fields;
+    size_t size;
+    void (*make)(void* place);
+    void (*destroy)(void* record);
     void (*afterRead)(void* record) = nullptr;
+    std::vector<Field> fields;
+
+    void add(std::string_view name, FieldType (*type)(), size_t offset);
 };
 
 struct ListType {
@@ -148,23 +166,27 @@ template <class T>
 const RecordType& recordType() {
     static_assert(engine::Reflected<T>, "a record names its fields with REFLECT");
     static const RecordType type = [] {
-        RecordType made;
-        const T sample{};
-        const char* const begin = reinterpret_cast<const char*>(&sample);
+        RecordType made{sizeof(T), [](void* place) { new (place) T(); },
+                        [](void* record) { static_cast<T*>(record)->~T(); }};
+        alignas(T) char place[sizeof(T)];
+        made.make(place);
+        const T& sample = *reinterpret_cast<T*>(place);
         engine::forEachMember<T>([&](const auto& member) {
             if constexpr (std::is_member_object_pointer_v<decltype(member.pointer)>) {
                 const auto& field = sample.*member.pointer;
-                made.fields.push_back({member.name, fieldType<std::remove_cvref_t<decltype(field)>>(),
-                                       size_t(reinterpret_cast<const char*>(&field) - begin)});
+                made.add(member.name, fieldType<std::remove_cvref_t<decltype(field)>>,
+                         size_t(reinterpret_cast<const char*>(&field) - place));
             }
         });
         if constexpr (requires(T & record) { record.afterRead(); })
             made.afterRead = [](void* record) { static_cast<T*>(record)->afterRead(); };
+        made.destroy(place);
         return made;
     }();
     return type;
 }
 
+std::optional<RecordBlock> readBlock(std::string_view json, std::string_view member, const RecordType& type);
 bool readInto(std::string_view json, const RecordType& type, void* record);
 bool readInto(std::string_view json, std::string_view member, const ListType& type, void* list);
 std::string write(const RecordType& type, const void* record);
@@ -196,6 +218,12 @@ std::optional<std::vector<Row>> readRows(std::string_view json, std::string_view
     std::optional<std::vector<Row>> rows(std::in_place);
     if (!detail::readInto(json, member, detail::listType<Row>(), &*rows)) rows.reset();
     return rows;
+}
+
+// The same for the many and large rows of master tables.
+template <class Row>
+std::optional<RecordBlock> readBlock(std::string_view json, std::string_view member) {
+    return detail::readBlock(json, member, detail::recordType<Row>());
 }
 
 template <class Record>

@@ -211,8 +211,9 @@ TEST_F(LookUps, CountFloorsOfTheArena) {
     EXPECT_TRUE(data.getArenaRankPointList().empty());
     EXPECT_FALSE(data.getRankingData());
     data.SetEventRanking(R"({"event_ranking": [{"eventId": "a", "point": 1}, {"eventId": "b"}]})");
-    EXPECT_EQ(data.GetEventRanking("a").at(0).point, 1);
+    const CEventRanking& shown = data.GetEventRanking("a").at(0);
     data.SetEventRanking("");
+    EXPECT_EQ(shown.point, 1) << "a screen still shows it";
     EXPECT_TRUE(data.GetEventRanking("a").empty());
 }
 
