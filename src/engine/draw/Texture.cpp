@@ -26,11 +26,13 @@ std::runtime_error sdlError(const char* what) {
 }
 
 std::vector<Pixel> pixelsOf(const SDL_Surface& surface) {
-    std::vector<Pixel> pixels(size_t(surface.w) * surface.h);
-    for (int row = 0; row < surface.h; ++row)
-        std::copy_n(
-            reinterpret_cast<const Pixel*>(static_cast<const char*>(surface.pixels) + row * surface.pitch),
-            surface.w, pixels.begin() + size_t(row) * surface.w);
+    std::vector<Pixel> pixels;
+    pixels.reserve(size_t(surface.w) * surface.h);
+    for (int row = 0; row < surface.h; ++row) {
+        const auto* start =
+            reinterpret_cast<const Pixel*>(static_cast<const char*>(surface.pixels) + row * surface.pitch);
+        pixels.insert(pixels.end(), start, start + surface.w);
+    }
     return pixels;
 }
 
@@ -67,36 +69,55 @@ struct Texture::Source {
         return surface;
     }
 
-    // --- line drawings (SVG) ---
+    // --- pictures that say their size, so that nobody waits until they are decoded ---
 
-    // The size that one says to have; none for other pictures.
-    std::optional<SDL_Point> drawingSize() const {
-        char head[1024];
+    struct Head {
+        SDL_Point size;
+        bool isDrawing; // lines (SVG), to be had in any size
+    };
+    std::optional<Head> head() const {
+        char bytes[1024];
         SDL_RWops* file = open();
         if (!file) return std::nullopt;
-        const std::string_view start(head, SDL_RWread(file, head, 1, sizeof head));
+        const std::string_view start(bytes, SDL_RWread(file, bytes, 1, sizeof bytes));
         SDL_RWclose(file);
+        const bool isPng = start.size() >= 24 && start.starts_with("\x89PNG\r\n\x1a\n");
+        const Head head{isPng ? pngSize(start) : drawingSize(start), !isPng};
+        return head.size.x > 0 && head.size.y > 0 ? std::optional(head) : std::nullopt;
+    }
+    static SDL_Point pngSize(std::string_view start) {
+        const auto number = [&](size_t at) {
+            return int(SDL_SwapBE32(*reinterpret_cast<const Uint32*>(start.data() + at)));
+        };
+        return {number(16), number(20)};
+    }
+    static SDL_Point drawingSize(std::string_view start) {
         const size_t tag = start.find("<svg");
-        if (tag == start.npos) return std::nullopt;
+        if (tag == start.npos) return {};
         const auto attribute = [&](std::string_view name) {
             const size_t at = start.find(name, tag);
             int value = 0;
             if (at != start.npos) std::from_chars(start.data() + at + name.size(), start.end(), value);
             return value;
         };
-        const SDL_Point size{attribute(" width=\""), attribute(" height=\"")};
-        return size.x > 0 && size.y > 0 ? std::optional(size) : std::nullopt;
+        return {attribute(" width=\""), attribute(" height=\"")};
     }
 
-    // They go to the card with more pixels than they count, so that they are sharp on every screen. Whole
+    // Drawings go to the card with more pixels than they count, so that they are sharp on every screen. Whole
     // backgrounds do not: they would take long, and have little to sharpen.
-    void beginDrawing(SDL_Point size) {
-        const int finer = size.x * size.y <= 300'000 ? 2 : 1;
-        drawing = std::async(std::launch::async,
-                             [this, size, finer] { return decode(size.x * finer, size.y * finer); });
+    void beginDecoding(const Head& head) {
+        const auto [width, height] = head.size;
+        isFiner = head.isDrawing && width * height <= 300'000;
+        const int times = !head.isDrawing ? 0 : isFiner ? 2 : 1;
+        decoding = std::async(std::launch::async,
+                              [this, width, height, times] { return decode(width * times, height * times); });
     }
-    // Comes from a thread of its own, as it takes its time; none when the card got it.
-    std::future<Surface> drawing;
+    // Its own pixels, as many as it counts.
+    Surface pixels() { return decoding.valid() && !isFiner ? decoding.get() : decode(); }
+
+    bool isFiner = false;
+    // Comes from a thread of its own, as it takes its time; none when somebody got it.
+    std::future<Surface> decoding;
 };
 
 struct Texture::Copy {
@@ -150,6 +171,14 @@ TexturePtr Texture::create(int width, int height) {
     return texture;
 }
 
+TexturePtr Texture::copyOf(Texture& other) {
+    TexturePtr texture(new Texture(other.width_, other.height_));
+    other.needPixels();
+    // What can be had again need not stay.
+    texture->pixels_ = other.source_ || other.target_ ? std::exchange(other.pixels_, {}) : other.pixels_;
+    return texture;
+}
+
 TexturePtr Texture::createTarget(int width, int height) {
     TexturePtr texture(new Texture(width, height));
     texture->target_ = true;
@@ -167,9 +196,9 @@ TexturePtr Texture::fromFile(const std::string& path) {
 TexturePtr Texture::fromSource(std::unique_ptr<Source> source) {
     TexturePtr texture;
     guarded("picture " + source->name, [&] {
-        if (const auto size = source->drawingSize()) {
-            texture.reset(new Texture(size->x, size->y));
-            source->beginDrawing(*size);
+        if (const auto head = source->head()) {
+            texture.reset(new Texture(head->size.x, head->size.y));
+            source->beginDecoding(*head);
         } else {
             const Surface surface = source->decode();
             texture.reset(new Texture(surface->w, surface->h));
@@ -183,7 +212,7 @@ TexturePtr Texture::fromSource(std::unique_ptr<Source> source) {
 void Texture::needPixels() {
     if (!pixels_.empty()) return;
     if (source_)
-        pixels_ = pixelsOf(*source_->decode());
+        pixels_ = pixelsOf(*source_->pixels());
     else
         pixels_ = readCard();
 }
@@ -272,9 +301,9 @@ Texture::OnCard Texture::onCard() {
 void Texture::upload() {
     Surface fine;
     if (source_ && pixels_.empty()) {
-        if (const auto size = source_->drawingSize(); size && !source_->drawing.valid())
-            source_->beginDrawing(*size);
-        if (source_->drawing.valid()) fine = source_->drawing.get();
+        if (const auto head = source_->head(); head && !source_->decoding.valid())
+            source_->beginDecoding(*head);
+        if (source_->decoding.valid()) fine = source_->decoding.get();
     }
     const int width = fine ? fine->w : width_, height = fine ? fine->h : height_;
     const bool isSmall = !target_ && Atlas::suits(width, height);

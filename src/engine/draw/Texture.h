@@ -30,6 +30,8 @@ class Texture {
 public:
     // All transparent, to be written.
     static TexturePtr create(int width, int height);
+    // With the pixels of another one, to be written over.
+    static TexturePtr copyOf(Texture& other);
     // For cameras to draw into.
     static TexturePtr createTarget(int width, int height);
     // PNG, JPEG or SVG. What cannot be read gives one log line with the name, and none.

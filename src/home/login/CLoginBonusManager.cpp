@@ -96,9 +96,13 @@ void CLoginBonusManager::prepare() {
 }
 
 void CLoginBonusManager::composeSheet(const CTLoginBonus& bonus) {
-    mainTexture = engine::Texture::create(SHEET_SIZE, SHEET_SIZE);
-    if (const auto artwork = CResource::I()->GetLoginBonusTexture(bonus.resourceId))
-        mainTexture->write(0, 0, artwork->width(), artwork->height(), artwork->readAll());
+    const auto artwork = CResource::I()->GetLoginBonusTexture(bonus.resourceId);
+    if (artwork && artwork->size() == Vec2(SHEET_SIZE, SHEET_SIZE)) {
+        mainTexture = engine::Texture::copyOf(*artwork);
+    } else {
+        mainTexture = engine::Texture::create(SHEET_SIZE, SHEET_SIZE);
+        if (artwork) mainTexture->write(0, 0, artwork->width(), artwork->height(), artwork->readAll());
+    }
 
     // The days stand there twice, so that the cycle can go on beside its end.
     const auto& items = CData::I()->GetLoginBonusItemList(bonus.id);
