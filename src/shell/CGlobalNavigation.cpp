@@ -1,6 +1,8 @@
 #include "shell/CGlobalNavigation.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Screen.h"
 #include "net/CResource.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
@@ -14,6 +16,13 @@ engine::Ref<CGlobalNavigation> me;
 
 constexpr Vec3 BUTTON_IN{-320, -950}, BUTTON_OUT{-450, -950};
 constexpr Vec3 TITLE_IN{0, 0}, TITLE_OUT{0, 300};
+
+// The button stays in the lower left corner of screens that are wider or taller than the design.
+Vec3 atCorner(Vec3 place) {
+    const engine::Vec2 screen = engine::Screen::size();
+    const engine::Vec2 spare = screen * (1 / engine::Canvas::scaleFor(screen)) - engine::Canvas::design;
+    return place - Vec3{spare.x / 2, spare.y};
+}
 
 } // namespace
 
@@ -52,7 +61,7 @@ void CGlobalNavigation::ResetStackCallback() {
     m_stack.clear();
     stopAction(backButtonAnimationId);
     BackButton->setActive(false);
-    BackButton->setPosition(BUTTON_OUT);
+    BackButton->setPosition(atCorner(BUTTON_OUT));
     ChangeTitle();
 }
 
@@ -60,7 +69,7 @@ void CGlobalNavigation::slideBackButton(bool in) {
     stopAction(backButtonAnimationId);
     backButtonAnimationId = runAction(Vel::Sequence::create(
         {Vel::SetActive::create(BackButton, true),
-         Vel::MoveTo::create(BackButton, in ? BUTTON_IN : BUTTON_OUT, 0.5f, Vel::Ease::QUAD_INOUT),
+         Vel::MoveTo::create(BackButton, atCorner(in ? BUTTON_IN : BUTTON_OUT), 0.5f, Vel::Ease::QUAD_INOUT),
          in ? nullptr : Vel::SetActive::create(BackButton, false)}));
 }
 
