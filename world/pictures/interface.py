@@ -620,14 +620,14 @@ def guide(s, person):
 
 
 def guide_night(s):
-    """The sea at night, taller than any phone."""
+    """The sea at night, taller than any phone and wider than a tablet."""
     import scenery
 
-    scenery.sky(s, 750, 1180, scenery.NIGHT, 160, 4)
-    scenery.moon(s, 610, 300, 46)
-    scenery.sea(s, 750, 1180, 1680, ("#b4707a", "#3a3474", "#131640"), 375, 8)
-    scenery.halo(s, 375, 1180, 420, "#ffb27a", 0.5)
-    scenery.lanterns(s, 750, 120, 1120, 22, 11, ("light", "fire"))
+    scenery.sky(s, 1040, 1180, scenery.NIGHT, 160, 4)
+    scenery.moon(s, 760, 350, 46)
+    scenery.sea(s, 1040, 1180, 1680, ("#b4707a", "#3a3474", "#131640"), 520, 8)
+    scenery.halo(s, 520, 1180, 420, "#ffb27a", 0.5)
+    scenery.lanterns(s, 1040, 120, 1120, 28, 11, ("light", "fire"))
 
 
 def main():
@@ -638,7 +638,7 @@ def main():
     # who tells of themselves while the rest is downloaded
     for key in ("1311000110", "2411000110", "0000000010", "1412000110", "1431000110", "1112000110"):
         picture(f"guide/{key}", 700, 920)(lambda s, p=figures.PEOPLE[key]: guide(s, p))
-    picture("guide/night", 750, 1680)(guide_night)
+    picture("guide/night", 1040, 1680)(guide_night)
 
     picture("chara_icon_dammy", 116, 116)(unknown)
     for name in icons.BUFFS:

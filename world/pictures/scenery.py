@@ -245,12 +245,12 @@ def quest(s):
     for _ in range(150):
         x, y = dice.uniform(0, W), dice.uniform(0, H)
         s.path(f"M{x:.0f} {y:.0f}q10 -9 20 0t20 0", stroke="#b9d8ff", stroke_width=2.5, opacity=0.22, stroke_linecap="round")
+    s.path("M190 400Q380 420 520 520M560 640Q420 760 270 800M260 960Q420 1040 520 1080", stroke="#fff0bd", stroke_width=7, stroke_dasharray="4 18", stroke_linecap="round", opacity=0.8)
     for x, y, k in ((160, 330, 1), (590, 560, 1.2), (200, 860, 1.25), (600, 1100, 0.9)):
         island(s, x, y, k)
-    s.path("M190 400Q380 420 520 520M560 640Q420 760 270 800M260 960Q420 1040 520 1080", stroke="#fff0bd", stroke_width=7, stroke_dasharray="4 18", stroke_linecap="round", opacity=0.8)
-    for x, y, k in ((60, 160, 1.1), (700, 240, 1), (40, 620, 0.9), (720, 860, 1.1), (80, 1180, 1.3)):
+    for x, y, k in ((700, 240, 1), (40, 620, 0.9), (720, 860, 1.1), (80, 1180, 1.3)):
         cloud(s, x, y, k, "#e4ecff", "#8c9cd0", 0.5)
-    compass(s, 640, 180, 62)
+    compass(s, 330, 1140, 56)
     vignette(s, W, H, 0.55)
 
 
