@@ -241,7 +241,7 @@ def bonus_card(which):
     s.part("rays", "ray", scale=2.4, add=True)
     card = s.part("card", which)
     s.part("item", f"{which}_item", card, at=[0, -14], scale=1.05)
-    s.clip(which, 120, card={"scale": [[0, 0.1], [14, 1, "back"]], "alpha": [[0, 0], [8, 1]]}, item={"scale": [[0, 0.2], [14, 0.2], [26, 1.05, "back"]]}, rays={"turn": [[0, 0], [120, 40]], "alpha": [[0, 0], [20, 0.7]]})
+    s.clip(which, 120, card={"scale": [[0, 0.1], [14, 1, "back"]], "alpha": [[0, 0], [8, 1]]}, item={"scale": [[0, 0.2], [12, 0.2], [24, 1.05, "back"]], "alpha": [[0, 0], [12, 0], [17, 1]]}, rays={"turn": [[0, 0], [120, 40]], "alpha": [[0, 0], [20, 0.7]]})
     return s
 
 

@@ -99,10 +99,18 @@ def echo(track, seconds=0.31, share=0.24, times=3):
         lay(track, dry, int(seconds * i * RATE), share**i)
 
 
-def save(track, path, loudest=0.82):
-    """Writes the samples at an even loudness: as Ogg Vorbis when the encoder is there, else as WAV."""
-    peak = max(map(abs, track)) or 1
-    pcm = array.array("h", [int(32000 * loudest * s / peak) for s in track])
+def loudness(track):
+    """The mean of what is heard: tenths of a second that are much softer than the loudest one do not count."""
+    size = RATE // 10
+    powers = [sum(s * s for s in part) / size for part in (track[i : i + size] for i in range(0, len(track), size))]
+    heard = [p for p in powers if p >= max(powers) / 10]
+    return math.sqrt(sum(heard) / len(heard))
+
+
+def save(track, path, loud=0.14, highest=0.8):
+    """Writes the samples, all sounds equally loud: as Ogg Vorbis when the encoder is there, else as WAV."""
+    volume = min(loud / (loudness(track) or 1), highest / (max(map(abs, track)) or 1))
+    pcm = array.array("h", [int(32767 * volume * s) for s in track])
     path.parent.mkdir(parents=True, exist_ok=True)
     with wave.open(str(path), "wb") as file:
         file.setnchannels(1)

@@ -36,7 +36,8 @@ void playMusic(std::shared_ptr<const std::string> bytes, bool loop) {
     stopMusic();
     source = std::move(bytes);
     playing = stream(*source);
-    if (playing) Mix_PlayMusic(playing.get(), loop ? -1 : 0);
+    constexpr int rise = 80; // milliseconds: a loop begins amid the last notes of its end
+    if (playing) Mix_FadeInMusic(playing.get(), loop ? -1 : 0, rise);
 }
 
 void stopMusic() {
