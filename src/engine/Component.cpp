@@ -21,47 +21,60 @@ bool Component::isRunning() const {
 
 void Component::run(Routine routine) {
     if (!isAlive() || !object_->isActive()) return;
-    if (routines_.empty()) World::enterRoutines(*this);
+    if (!isStepped_) World::enterRoutines(*this);
+    isStepped_ = true;
     // It stands in the list while its first part runs, which may end it by hiding the object.
-    routines_.push_back(std::move(routine));
-    Routine& running = routines_.back();
-    guarded("routine", [&] { running.step(); });
+    Running& running = routines_.emplace_back(std::move(routine));
+    running.isOver |= !guarded("routine", [&] { running.routine.step(); });
 }
 
 void Component::stopRoutines() {
-    stopRoutines_ = true;
+    for (Running& each : routines_) each.isOver = true;
 }
 
 void Component::stepRoutines() {
-    // A routine that stops them all is one of them, so they go after the walk.
-    const size_t count = routines_.size();
-    auto routine = routines_.begin();
-    for (size_t i = 0; i < count && !stopRoutines_; ++i) {
-        guarded("routine", [&] { routine->step(); });
-        if (routine->isDone())
-            routine = routines_.erase(routine);
-        else
-            ++routine;
+    // What starts meanwhile has had its first part. What ends leaves the list after the walk: a routine may
+    // stop itself and others.
+    size_t left = routines_.size();
+    for (auto each = routines_.begin(); left > 0; ++each, --left)
+        if (!each->isOver) each->isOver |= !guarded("routine", [&] { each->routine.step(); });
+    std::erase_if(routines_, [](const Running& each) { return each.isOver || each.routine.isDone(); });
+}
+
+void Component::show() {
+    if (!created_) {
+        created_ = true;
+        World::enter(*this);
+        guarded("created", [&] { created(); });
     }
-    if (!isAlive() || !object_->isActive()) stopRoutines_ = true;
-    if (stopRoutines_) routines_.clear();
-    stopRoutines_ = false;
+    // That hook may have hidden the object again, or shown it already.
+    if (shown_ || !isAlive() || !object_->isActive()) return;
+    shown_ = true;
+    guarded("shown", [&] { shown(); });
+}
+
+void Component::hide() {
+    stopRoutines();
+    if (std::exchange(shown_, false)) guarded("hidden", [&] { hidden(); });
 }
 
 void Component::end() {
-    if (!isAlive()) return;
+    if (!isAlive() || isEnding_) return;
+    isEnding_ = true; // its hooks may destroy it once more
+    hide();
+    if (created_) guarded("destroyed", [&] { destroyed(); });
     stopRoutines();
-    if (created_) {
-        if (object_->isActive()) guarded("hidden", [&] { hidden(); });
-        guarded("destroyed", [&] { destroyed(); });
-    }
     die();
 }
 
 void Component::destroy() {
-    if (!isAlive()) return;
+    if (!isAlive() || isEnding_) return;
     end();
     object_->detach(*this);
+}
+
+Component::~Component() {
+    if (object_) std::erase(object_->components_, this); // one that was added to a destroyed object
 }
 
 } // namespace engine

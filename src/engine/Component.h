@@ -51,6 +51,7 @@ public:
 
     // Starts a routine: its first part runs now. Does nothing while the object is inactive.
     void run(Routine routine);
+    // Those that run now; what is started afterwards goes on.
     void stopRoutines();
 
     // Destroys this component alone.
@@ -63,33 +64,39 @@ public:
     // Unique for the whole run.
     int instanceId() const { return id_; }
 
-    using ReflectedSelf = void;
+    using ReflectedSelf = void; // the end of REFLECT's line of bases
 
 protected:
     Component() = default;
     explicit Component(Role role) : role_(role) {}
+    ~Component() override;
 
 private:
     friend class Object;
-
-    // A value that travels with a message or a handler: none, a number, a flag, a text, or whatever the
-    // receiver expects.
-    using Value = std::any;
     friend class World;
 
+    struct Running {
+        Routine routine;
+        bool isOver = false;
+    };
+
+    void show();
+    void hide();
     void stepRoutines();
     void end();
 
     Object* object_ = nullptr; // pinned below, so it outlives this
     Pin<Living> objectMemory_;
-    std::list<Routine> routines_;
+    std::list<Running> routines_;
     const int id_ = nextId();
     const Role role_ = Role::None;
     uint8_t hooks_ = 0; // which of start, frame and lateFrame the class has
     bool enabled_ = true;
     bool created_ = false;
+    bool shown_ = false;
     bool started_ = false;
-    bool stopRoutines_ = false;
+    bool isEnding_ = false;
+    bool isStepped_ = false; // the world's list of those with routines has it
 
     static int nextId();
 };

@@ -13,10 +13,12 @@ Object& Object::create(std::string name, Object* parent) {
 }
 
 void Object::destroy() {
-    if (!isAlive()) return;
+    if (!isAlive() || isEnding_) return;
+    isEnding_ = true; // hooks below may destroy it once more
     destroyChildren();
-    // A hook may add components while they end.
+    // A hook may add components and children while they end.
     for (size_t i = 0; i < components_.size(); ++i) components_[i]->end();
+    destroyChildren();
     components_.clear();
     ++World::treeChanges;
     if (parent_) std::erase(parent_->children_, this);
@@ -36,11 +38,16 @@ void Object::destroyLater() {
 }
 
 void Object::destroyChildren() {
-    while (!children_.empty()) children_.back()->destroy();
+    while (!children_.empty()) {
+        Object* const last = children_.back();
+        last->destroy();
+        std::erase(children_, last); // one whose hook has called this is still on its way out
+    }
 }
 
 void Object::setParent(Object* parent) {
     if (!isAlive() || parent_ == parent) return;
+    if (parent && !parent->isAlive()) return destroy();
     for (const Object* above = parent; above; above = above->parent_)
         if (above == this) throw std::logic_error("an object cannot be put below itself: " + name_);
     if (parent_) std::erase(parent_->children_, this);
@@ -119,27 +126,17 @@ void Object::refreshActivity() {
     if (active == activeInTree_) return;
     activeInTree_ = active;
     ++World::treeChanges;
-    for (size_t i = 0; i < components_.size() && activeInTree_ == active; ++i) {
-        Component& component = *components_[i];
+    const std::vector<Component*> components = components_;
+    for (Component* component : components) {
+        if (!component->isAlive() || activeInTree_ != active) continue;
         if (active)
-            activate(component);
-        else if (component.created_) {
-            component.stopRoutines();
-            guarded("hidden", [&] { component.hidden(); });
-        }
+            component->show();
+        else
+            component->hide();
     }
     const std::vector<Object*> children = children_;
     for (Object* child : children)
         if (child->isAlive() && child->parent_ == this && activeInTree_ == active) child->refreshActivity();
-}
-
-void Object::activate(Component& component) {
-    if (!component.created_) {
-        component.created_ = true;
-        World::enter(component);
-        guarded("created", [&] { component.created(); });
-    }
-    if (component.isAlive() && activeInTree_) guarded("shown", [&] { component.shown(); });
 }
 
 void Object::attach(Component& component, uint8_t hooks) {
@@ -148,7 +145,10 @@ void Object::attach(Component& component, uint8_t hooks) {
     component.hooks_ = hooks;
     components_.push_back(&component);
     ++World::treeChanges;
-    if (activeInTree_) activate(component);
+    if (!isAlive())
+        component.die();
+    else if (activeInTree_)
+        component.show();
 }
 
 void Object::detach(Component& component) {

@@ -3,6 +3,9 @@
 // Two unit systems share the tree: interface objects lie on a canvas in design pixels, the others in the
 // world, where one unit is 100 pixels. y points upwards in both. Children are drawn in order, later ones on
 // top; in the world the depth z decides first, smaller ones in front.
+//
+// A destroyed object takes everything that is asked of it, to no effect: what is made below it or added to it
+// is destroyed from the beginning.
 #pragma once
 
 #include "engine/Component.h"
@@ -119,8 +122,8 @@ public:
     Vec3 worldPosition() const { return matrix().t; }
     void setWorldPosition(Vec3 position);
 
-    // Differs from an earlier answer when its rectangle or its place in the scene has changed since matrix() was
-    // last asked.
+    // Differs from an earlier answer when its rectangle or its place in the scene has changed since matrix()
+    // was last asked.
     uint32_t placeChanges() const { return placeChanges_; }
 
     // The part of a scene or template file that it was made from, for copies of it. None for objects made by
@@ -137,7 +140,6 @@ private:
     void attach(Component& component, uint8_t hooks);
     void detach(Component& component);
     void refreshActivity();
-    void activate(Component& component);
     void moved();
 
     std::string name_;
@@ -151,6 +153,7 @@ private:
     uint32_t placeChanges_ = 0;
     bool active_ = true;
     bool activeInTree_ = false;
+    bool isEnding_ = false;
     int layer_ = 0;
 };
 

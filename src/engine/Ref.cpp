@@ -1,5 +1,7 @@
 #include "engine/Ref.h"
 
+#include <stdexcept>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -27,13 +29,20 @@ void Living::die() {
     graveyard().push_back(this);
 }
 
+void Living::failAsGone(const char* type) {
+    throw std::logic_error(std::string("a reference reads none: ") + type);
+}
+
 size_t Living::deadCount() {
     return graveyard().size();
 }
 
 void Living::sweep() {
+    // What dies only now, by the hand of a destructor, waits for the next sweep: the world's lists still name
+    // it.
+    static std::vector<Living*> dead;
+    dead.swap(graveyard());
     // What goes may hold the last pin of what lies before it, hence the rounds.
-    auto& dead = graveyard();
     for (bool freed = true; freed;) {
         freed = false;
         for (size_t i = 0; i < dead.size();) {
@@ -48,6 +57,8 @@ void Living::sweep() {
             freed = true;
         }
     }
+    graveyard().insert(graveyard().end(), dead.begin(), dead.end());
+    dead.clear();
 }
 
 } // namespace engine

@@ -9,6 +9,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 
 namespace engine {
@@ -32,6 +33,8 @@ protected:
     // From now on every Ref reads none; the memory goes with a later sweep.
     void die();
 
+    [[noreturn]] static void failAsGone(const char* type);
+
 private:
     template <class T>
     friend class Ref;
@@ -50,7 +53,8 @@ private:
     Life* life_;
 };
 
-// Reads as none from the moment its object is destroyed. Game fields hold nothing else.
+// Reads as none from the moment its object is destroyed. Game fields hold nothing else. Using one that reads
+// none throws, which ends the present hook or callback and not the game.
 template <class T>
 class Ref {
 public:
@@ -77,8 +81,12 @@ public:
     }
 
     T* get() const { return life_ && life_->alive ? target_ : nullptr; }
-    T* operator->() const { return get(); }
-    T& operator*() const { return *get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        T* const target = get();
+        if (!target) Living::failAsGone(typeid(T).name());
+        return *target;
+    }
     explicit operator bool() const { return get() != nullptr; }
     friend bool operator==(const Ref& a, const Ref& b) { return a.get() == b.get(); }
     friend bool operator==(const Ref& a, const T* b) { return a.get() == b; }

@@ -12,15 +12,20 @@ std::suspend_always Routine::promise_type::await_transform(Seconds wait) {
 Routine::promise_type::Nested Routine::promise_type::await_transform(Routine other) {
     inner = std::move(other);
     inner.step();
-    return {inner.isDone()};
+    return {*this};
 }
 
 void Routine::step() {
     if (isDone()) return;
     auto& promise = handle_.promise();
     if (!promise.inner.isDone()) {
-        promise.inner.step();
-        if (!promise.inner.isDone()) return;
+        try {
+            promise.inner.step();
+            if (!promise.inner.isDone()) return;
+        } catch (...) {
+            promise.innerFailure = std::current_exception();
+        }
+        promise.inner = {};
     }
     if (promise.ready) {
         if (!promise.ready()) return;

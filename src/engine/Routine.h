@@ -67,7 +67,7 @@ private:
 struct Routine::promise_type {
     std::function<bool()> ready; // none: at the next step
     Routine inner;               // runs first, when the routine awaits another one
-    std::exception_ptr failure;
+    std::exception_ptr failure, innerFailure;
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
@@ -82,12 +82,14 @@ struct Routine::promise_type {
         return {};
     }
     struct Nested {
-        bool done;
-        bool await_ready() const noexcept { return done; }
+        promise_type& outer;
+        bool await_ready() const noexcept { return outer.inner.isDone(); }
         void await_suspend(Handle) const noexcept {}
-        void await_resume() const noexcept {}
+        void await_resume() const {
+            if (outer.innerFailure) std::rethrow_exception(std::exchange(outer.innerFailure, nullptr));
+        }
     };
-    // The other routine begins at once.
+    // The other routine begins at once. What it throws is thrown on here, in whichever frame.
     Nested await_transform(Routine other);
 };
 

@@ -95,7 +95,8 @@ void World::frame(float seconds) {
 
     const size_t withRoutines = all.routines.size();
     for (size_t i = 0; i < withRoutines; ++i) all.routines[i]->stepRoutines();
-    std::erase_if(all.routines, [](const Component* component) { return component->routines_.empty(); });
+    std::erase_if(all.routines,
+                  [](Component* each) { return !(each->isStepped_ = !each->routines_.empty()); });
 
     runHook(all.lateFrame, &Component::lateFrame);
 
@@ -104,6 +105,9 @@ void World::frame(float seconds) {
     all.toDestroy.clear();
 
     if (Living::deadCount() > 0) {
+        // Routines may hold callbacks, and so the memory of their own component.
+        for (size_t i = 0; i < all.routines.size(); ++i)
+            if (!all.routines[i]->isAlive()) all.routines[i]->stepRoutines();
         removeDead(all.toStart);
         removeDead(all.frame);
         removeDead(all.lateFrame);

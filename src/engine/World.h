@@ -18,7 +18,8 @@ public:
     // freed.
     static void frame(float seconds);
 
-    // Counts what changes the tree itself: objects and components that come, go, are switched or change places.
+    // Counts what changes the tree itself: objects and components that come, go, are switched or change
+    // places.
     static inline uint32_t treeChanges = 0;
 
     // Tells every component that the app went to the background or came back.

@@ -130,6 +130,105 @@ TEST_F(ObjectTest, RoutinesGoOnWithTheFramesAndEndWithTheirObject) {
     EXPECT_EQ(count, 14);
 }
 
+Routine failLater(int* count) {
+    co_await nextFrame();
+    ++*count;
+    throw std::runtime_error("broken");
+}
+
+Routine catchInner(int* count) {
+    try {
+        co_await failLater(count);
+    } catch (const std::runtime_error&) {
+        *count += 10;
+    }
+}
+
+TEST_F(ObjectTest, RoutinesCatchWhatTheOnesTheyAwaitThrow) {
+    int count = 0;
+    Object::create("a").add<Witness>().run(catchInner(&count));
+    World::frame(0.1f);
+    EXPECT_EQ(count, 11);
+}
+
+Routine startAnother(Witness* witness, int* count) {
+    co_await nextFrame();
+    witness->run(countFrames(count));
+}
+
+TEST_F(ObjectTest, RoutinesStepOnceAFrameWhoeverStartedOrStoppedThem) {
+    auto& first = Object::create("a").add<Witness>();
+    auto& second = Object::create("b").add<Witness>();
+    int count = 0;
+    first.run([]() -> Routine { co_await nextFrame(); }());
+    second.run(startAnother(&first, &count)); // when the only routine of the first has just ended
+    World::frame(0.3f);
+    EXPECT_EQ(count, 1);
+    World::frame(0.3f);
+    EXPECT_EQ(count, 2);
+
+    first.stopRoutines();
+    first.run(countFrames(&count));
+    World::frame(0.1f);
+    EXPECT_EQ(count, 4);
+}
+
+// Does what it is given in one of its hooks.
+class Meddler : public Component {
+public:
+    std::function<void(Meddler&)> whenCreated, whenHidden, whenDestroyed;
+    void created() override { call(whenCreated); }
+    void hidden() override { call(whenHidden); }
+    void destroyed() override { call(whenDestroyed); }
+
+private:
+    void call(const std::function<void(Meddler&)>& step) {
+        if (step) step(*this);
+    }
+};
+
+TEST_F(ObjectTest, HooksMayChangeTheirOwnObject) {
+    Object& parent = Object::create("parent");
+    Object& object = Object::create("a", &parent);
+    object.setActive(false);
+    auto& meddler = object.add<Meddler>();
+    object.add<Witness>();
+    meddler.whenCreated = [](Meddler& self) {
+        self.object().add<Witness>();
+        self.destroy();
+    };
+    object.setActive(true);
+    EXPECT_EQ(take(), (Calls{"a.created", "a.shown", "a.created", "a.shown"}));
+
+    auto& last = object.add<Meddler>();
+    last.whenHidden = [](Meddler& self) { self.object().destroy(); };
+    last.whenDestroyed = [](Meddler& self) {
+        Object::create("late", &self.object()).add<Witness>();
+        self.object().parent()->destroy();
+    };
+    const Ref<Object> above(&parent);
+    object.destroy();
+    EXPECT_FALSE(above);
+    EXPECT_EQ(std::ranges::count(take(), "late.destroyed"), 1);
+    World::frame(0.1f);
+    EXPECT_EQ(take(), Calls{});
+    EXPECT_EQ(Living::deadCount(), 0u);
+}
+
+TEST_F(ObjectTest, WhatIsBuiltOnTheDestroyedIsDestroyedToo) {
+    const Ref<Witness> gone(&Object::create("a").add<Witness>());
+    Object& object = gone->object();
+    object.destroy();
+    take();
+    Object& child = Object::create("b", &object);
+    child.add<Witness>().note("used");
+    EXPECT_TRUE(child.get<Witness>());
+    EXPECT_THROW(gone->note("never"), std::logic_error);
+    World::frame(0.1f);
+    EXPECT_EQ(take(), (Calls{"b.used"}));
+    EXPECT_EQ(Living::deadCount(), 0u);
+}
+
 TEST_F(ObjectTest, HandlersAndMessagesFindOperationsByName) {
     Object& list = Object::create("list");
     Object& row = Object::create("row", &list);

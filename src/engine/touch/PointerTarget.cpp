@@ -37,7 +37,7 @@ Object* targetAt(Object* from) {
 }
 
 template <class Target, class... Args>
-void tell(const Ref<Object>& object, void (Target::*call)(Args...), const std::decay_t<Args>&... args) {
+void tell(Ref<Object> object, void (Target::*call)(Args...), const std::decay_t<Args>&... args) {
     if (!object) return;
     for (Target* target : object->all<Target>()) {
         const auto* component = dynamic_cast<Component*>(target);
