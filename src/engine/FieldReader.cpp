@@ -19,7 +19,7 @@ void FieldReader::finish() {
         try {
             step(*this);
         } catch (...) {
-            logCaught(place + ", " + object->path());
+            logCaught(here());
         }
     }
     later_.clear();

@@ -37,8 +37,9 @@ public:
     // class, or on the one named before a colon: "dialog/list:CList.Sort 3". Throws when there is none.
     std::function<void(const std::any&)> handler(const Json& json) const;
 
-    // Named in log lines.
+    // The file that is being read, for log lines; and the object in it.
     std::string place;
+    std::string here() const { return place + ", " + at_->path(); }
 
 private:
     Object* at_;

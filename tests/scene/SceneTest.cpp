@@ -119,7 +119,8 @@ TEST_F(SceneTest, NamesFileAndPlaceOfWhatIsBrokenAndGoesOn) {
     write("templates/endless", R"({ "children": [ { "name": "again", "use": "endless" } ] })");
     write("scenes/home", R"({ "children": [
         { "name": "a", "use": "torn" },
-        { "name": "b", "Panel": { "width": "wide", "title": "nowhere", "depth": 3 }, "Pannel": {} },
+        { "name": "b", "Panel": { "width": "wide", "title": "nowhere", "depth": 3 }, "Pannel": {},
+          "image": "unpainted" },
         { "name": "c", "at": [4, 5] } ] })");
     Object* scene = Scenes::load("home");
     ASSERT_TRUE(scene);
@@ -127,7 +128,8 @@ TEST_F(SceneTest, NamesFileAndPlaceOfWhatIsBrokenAndGoesOn) {
     EXPECT_EQ(scene->find("b")->get<Panel>()->width, 3);
     for (const char* part : {"resources/templates/torn.json: line 2", "home.json, a: no template \"torn\"",
                              "home/b, Panel.width: expected a number", "home/b: no object \"nowhere\"",
-                             "home/b, Panel.depth: no such field", "home/b, Pannel: no such component"})
+                             "home/b, Panel.depth: no such field", "home/b, Pannel: no such component",
+                             "home.json, home/b: no picture \"unpainted\""})
         EXPECT_NE(logged.find(part), logged.npos) << part << " is missing in\n" << logged;
     EXPECT_TRUE(Template("endless").make());
     EXPECT_FALSE(Template("missing").make());

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/draw/Drawable.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/Sprite.h"
 
 #include <vector>
 

@@ -29,12 +29,12 @@ Border borderOf(std::string_view path) {
     return {side(0), side(1), side(2), side(3)};
 }
 
-SpritePtr load(std::string_view path) {
+SpritePtr load(std::string_view path, std::string_view asker) {
     Sprite sprite;
     sprite.name = path;
     const auto file = Resources::find("images/" + std::string(path));
     if (!file)
-        logError("no picture \"" + sprite.name + "\"");
+        logError(std::string(asker) + ": no picture \"" + sprite.name + "\"");
     else if ((sprite.texture = Texture::fromFile(file->string()))) {
         sprite.rect = {0, 0, sprite.texture->size().x, sprite.texture->size().y};
         sprite.border = borderOf(path);
@@ -44,10 +44,10 @@ SpritePtr load(std::string_view path) {
 
 } // namespace
 
-SpritePtr Sprite::named(std::string_view path) {
+SpritePtr Sprite::named(std::string_view path, std::string_view asker) {
     static std::map<std::string, SpritePtr, std::less<>> loaded;
     const auto known = loaded.find(path);
-    return known != loaded.end() ? known->second : loaded.emplace(path, load(path)).first->second;
+    return known != loaded.end() ? known->second : loaded.emplace(path, load(path, asker)).first->second;
 }
 
 SpritePtr SpriteAtlas::find(std::string_view name) const {
@@ -55,14 +55,14 @@ SpritePtr SpriteAtlas::find(std::string_view name) const {
     return found == sprites_.end() ? nullptr : found->second;
 }
 
-void readField(const Json& json, SpritePtr& field, FieldReader&) {
+void readField(const Json& json, SpritePtr& field, FieldReader& reader) {
     expect(json.isText(), "the name of a picture");
-    field = json.asText().empty() ? nullptr : Sprite::named(json.asText());
+    field = json.asText().empty() ? nullptr : Sprite::named(json.asText(), reader.here());
 }
 
-void readField(const Json& json, TexturePtr& field, FieldReader&) {
+void readField(const Json& json, TexturePtr& field, FieldReader& reader) {
     expect(json.isText(), "the name of a picture");
-    field = json.asText().empty() ? nullptr : Sprite::named(json.asText())->texture;
+    field = json.asText().empty() ? nullptr : Sprite::named(json.asText(), reader.here())->texture;
 }
 
 } // namespace engine

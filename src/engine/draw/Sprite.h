@@ -33,8 +33,8 @@ struct Sprite {
                             float pixelsPerUnit = 100);
 
     // A picture of resources/images, by its path there without extension. Loaded once and kept. A missing one
-    // gives one log line and a sprite that draws nothing.
-    static SpritePtr named(std::string_view path);
+    // gives one log line, which names who asked for it, and a sprite that draws nothing.
+    static SpritePtr named(std::string_view path, std::string_view asker = "the game");
 
     Vec2 pixels() const { return {rect.w, rect.h}; }
     Vec2 units() const { return pixels() * (1 / pixelsPerUnit); }

@@ -141,7 +141,7 @@ private:
         try {
             step();
         } catch (...) {
-            logCaught(reader_.place + ", " + object.path() + ", " + std::string(what));
+            logCaught(reader_.here() + ", " + std::string(what));
         }
     }
 

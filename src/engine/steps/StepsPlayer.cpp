@@ -60,8 +60,7 @@ std::optional<float> takeSeconds(std::string& rest) {
 
 Vec2 designToScreen(Vec2 design) {
     const Vec2 screen = Screen::size();
-    const float scale = std::min(screen.x / Canvas::design.x, screen.y / Canvas::design.y);
-    return (design - Canvas::design * 0.5f) * scale + screen * 0.5f;
+    return (design - Canvas::design * 0.5f) * Canvas::scaleFor(screen) + screen * 0.5f;
 }
 
 } // namespace

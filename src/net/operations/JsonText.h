@@ -1,6 +1,7 @@
 // JSON that travels as a text: inside of a reply, or as the whole of a page.
 #pragma once
 
+#include "engine/Log.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
 
