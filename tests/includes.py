@@ -14,4 +14,4 @@ for header in sorted(source.rglob("*.h")):
     for included in re.findall(r'^#include "(\w+)/', header.read_text(), re.M):
         if FOLDERS.index(included) > FOLDERS.index(own):
             faults.append(f"{header.relative_to(source)} includes {included}/")
-sys.exit("\n".join(faults))
+sys.exit("\n".join(faults) or 0)
