@@ -96,8 +96,9 @@ void sortBy(const Vel::RecordBlock& rows) {
 // What loading has to know of a table's type.
 struct Kind {
     decltype(&Vel::readBlock<CTBgm>) read;
-    void (*prepare)(const Vel::RecordBlock& rows);      // before they are entered; or none
-    bool (*enter)(void* index, void* rows, size_t row); // false when its id is taken
+    void (*prepare)(const Vel::RecordBlock& rows); // before they are entered; or none
+    // Enters the rows from that one on, and answers the first whose id is taken.
+    size_t (*enter)(void* index, const Vel::RecordBlock& rows, size_t row);
 };
 
 // Enters the rows of a text, and answers what the table becomes.
@@ -110,9 +111,8 @@ Becomes fill(const TableLoader& table, std::string_view text, const Kind& kind, 
     if (!rows) return table.policy.withoutRows;
     if (kind.prepare) kind.prepare(*rows);
     memory = rows->first;
-    for (size_t row = 0; row < rows->count; ++row) {
-        if (kind.enter(index, rows->first.get(), row) || table.policy.onRepeatedId == Becomes::FirstRows)
-            continue;
+    for (size_t row = 0; (row = kind.enter(index, *rows, row)) < rows->count; ++row) {
+        if (table.policy.onRepeatedId == Becomes::FirstRows) continue;
         engine::logError(std::string(table.key) + ": two rows share an id, at row " + std::to_string(row));
         return table.policy.onRepeatedId;
     }
@@ -130,10 +130,14 @@ struct TableLoading {
     template <auto Table, void (*prepare)(const Vel::RecordBlock&), auto... Ids>
     static void prepared(CData& data, const TableLoader& table, std::string_view text) {
         using Index = Loaded<decltype(indexOf(Table))>;
-        static constexpr Kind kind{
-            Vel::readBlock<Row<Table>>, prepare, [](void* index, void* rows, size_t row) {
-                return enter(*static_cast<Index*>(index), static_cast<Row<Table>*>(rows)[row], Ids...);
-            }};
+        static constexpr Kind kind{Vel::readBlock<Row<Table>>, prepare,
+                                   [](void* index, const Vel::RecordBlock& block, size_t row) {
+                                       auto& entered = *static_cast<Index*>(index);
+                                       const auto rows = block.as<Row<Table>>();
+                                       entered.reserve(rows.size());
+                                       while (row < rows.size() && enter(entered, rows[row], Ids...)) ++row;
+                                       return row;
+                                   }};
         auto index = std::make_shared<Index>();
         const Becomes becomes = fill(table, text, kind, index.get(), index->rows.emplace_back());
         if (becomes == Becomes::Old) return;

@@ -11,32 +11,40 @@
 namespace Vel::detail {
 
 void RecordType::add(std::string_view name, FieldType (*type)(), size_t offset) {
-    fields.push_back({name, type(), offset});
+    Field& field = fields.emplace_back(Field{name, type(), offset});
+    const std::string tail = std::string(name.substr(name.size() / 8 * 8)) + '"';
+    std::memcpy(&field.tail, tail.data(), tail.size());
+    std::memset(&field.tailMask, 0xFF, tail.size());
 }
 
 namespace {
 
 using namespace simdjson;
 
-using Parser = std::unique_ptr<ondemand::parser>;
+struct Memory {
+    ondemand::parser parser;
+    std::string text; // with the room behind it that the parser needs
+};
 
-thread_local Parser spare;
+thread_local std::unique_ptr<Memory> spare;
 thread_local int manyTexts = 0;
 
 // Reads one text, and counts what did not fit.
 class Reader {
 public:
     // A record may read a text of its own while it completes itself: that reader finds no spare parser.
-    explicit Reader(std::string_view json)
-        : json_(json), parser_(spare ? std::move(spare) : std::make_unique<ondemand::parser>()) {}
+    explicit Reader(std::string_view json) : memory_(spare ? std::move(spare) : std::make_unique<Memory>()) {
+        memory_->text.reserve(json.size() + SIMDJSON_PADDING);
+        memory_->text = json;
+    }
     ~Reader() {
-        if (manyTexts > 0) spare = std::move(parser_);
+        if (manyTexts > 0) spare = std::move(memory_);
         if (misfits_ > 0)
             engine::logError(std::to_string(misfits_) + " values do not fit their fields, first " +
                              firstMisfit_);
     }
 
-    ondemand::document open() { return parser_->iterate(json_); }
+    ondemand::document open() { return memory_->parser.iterate(padded_string_view(memory_->text)); }
 
     void read(ondemand::object object, const RecordType& type, char* record) {
         size_t expected = 0; // keys mostly come in the order of the fields
@@ -67,11 +75,14 @@ public:
 
 private:
     // Names end at the closing quote. The text is padded, so comparing past its end is safe.
-    static bool names(const char* key, std::string_view name) {
-        if (key[name.size()] != '"') return false;
-        for (; name.size() >= 8; key += 8, name.remove_prefix(8))
-            if (std::memcmp(key, name.data(), 8) != 0) return false; // of a fixed length, so no call
-        return std::equal(name.begin(), name.end(), key);
+    static bool names(const char* key, const Field& field) {
+        const char* const end = key + field.name.size() / 8 * 8;
+        uint64_t tail;
+        std::memcpy(&tail, end, 8);
+        if ((tail & field.tailMask) != field.tail) return false;
+        for (const char* name = field.name.data(); key < end; key += 8, name += 8)
+            if (std::memcmp(key, name, 8) != 0) return false; // of a fixed length, so no call
+        return true;
     }
 
     static const Field* find(const RecordType& type, const char* key, size_t expected) {
@@ -79,7 +90,7 @@ private:
         const size_t count = type.fields.size();
         for (size_t i = 0; i < count; ++i) {
             const size_t at = expected + i < count ? expected + i : expected + i - count;
-            if (names(key, type.fields[at].name)) return &type.fields[at];
+            if (names(key, type.fields[at])) return &type.fields[at];
         }
         return nullptr;
     }
@@ -195,8 +206,7 @@ private:
         return true;
     }
 
-    padded_string json_;
-    Parser parser_;
+    std::unique_ptr<Memory> memory_;
     int misfits_ = 0;
     std::string firstMisfit_;
 };
@@ -289,7 +299,8 @@ struct Filling {
     }
     void dropLast() { destroy(at(--count)); }
     void clear() {
-        while (count > 0) dropLast();
+        for (size_t i = 0; i < count; ++i) destroy(at(i));
+        count = 0;
     }
     void reserve(size_t room) {
         clear();

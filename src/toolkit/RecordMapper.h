@@ -71,6 +71,10 @@ struct Field {
     std::string_view name;
     FieldType type;
     size_t offset; // from the beginning of the record
+
+    // What follows the last whole eight letters of the name, with the closing quote, and which bytes that
+    // are.
+    uint64_t tail = 0, tailMask = 0;
 };
 
 struct RecordType {
