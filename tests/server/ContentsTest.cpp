@@ -1,17 +1,18 @@
 #include "Contents.h"
 #include <fstream>
 #include <gtest/gtest.h>
+#include <unistd.h>
 #include <zip.h>
 
 // A host with one bundle.
 class ContentsTest : public testing::Test {
 protected:
-    std::filesystem::path bundles = testing::TempDir() + "/bundles";
+    std::filesystem::path bundles = testing::TempDir() + "/bundles" + std::to_string(getpid());
     Settings settings{Json::read("resources/settings.json")};
     const std::string digest = "C2AD9D4CE74778249861344E470DCB52847F0C46ABEC86B56D48353ED5D967E3";
 
+    void TearDown() override { std::filesystem::remove_all(bundles); }
     void SetUp() override {
-        std::filesystem::remove_all(bundles);
         std::filesystem::create_directories(bundles / "images/bg");
         std::ofstream(bundles / "images/bg/home") << "the home picture";
     }

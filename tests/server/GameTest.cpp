@@ -1,16 +1,17 @@
 #include "Game.h"
 #include "BattleMap.h"
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 // A player of the sample world, whose data lies in a folder of its own.
 class GameTest : public testing::Test {
 protected:
-    std::filesystem::path folder = testing::TempDir() + "/server_state";
+    std::filesystem::path folder = testing::TempDir() + "/server" + std::to_string(getpid());
     World world{"world"};
     Json identity;
 
+    void TearDown() override { std::filesystem::remove_all(folder); }
     void SetUp() override {
-        std::filesystem::remove_all(folder);
         world.assetVersions = [] { return Json::array(); };
         identity = Game(world, folder).run("Initial/makeUserData", "", {});
     }
