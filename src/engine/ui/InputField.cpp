@@ -1,6 +1,7 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/Time.h"
+#include "engine/text/Characters.h"
 #include "engine/text/Markup.h"
 #include "engine/touch/Input.h"
 
@@ -15,9 +16,7 @@ bool isStart(char byte) {
 }
 
 size_t after(std::string_view text, size_t at) {
-    if (at < text.size()) ++at;
-    while (at < text.size() && !isStart(text[at])) ++at;
-    return at;
+    return at + firstCharacters(text.substr(at), 1).size();
 }
 
 size_t before(std::string_view text, size_t at) {
@@ -26,22 +25,23 @@ size_t before(std::string_view text, size_t at) {
     return at;
 }
 
-// What takes four bytes takes two UTF-16 units.
+// Takes a character off the text and tells how many UTF-16 units it has.
+int takeUnits(std::string_view& text) {
+    return takeCharacter(text) > 0xFFFF ? 2 : 1;
+}
+
 int units(std::string_view text) {
-    const auto isLong = [](char c) { return (c & 0xF8) == 0xF0; };
-    return int(std::ranges::count_if(text, isStart) + std::ranges::count_if(text, isLong));
+    int count = 0;
+    while (!text.empty()) count += takeUnits(text);
+    return count;
 }
 
 // How many bytes of the text fit into so many UTF-16 units.
 size_t fitting(std::string_view text, int units) {
-    size_t at = 0;
-    while (at < text.size()) {
-        const size_t next = after(text, at);
-        units -= next - at == 4 ? 2 : 1;
-        if (units < 0) return at;
-        at = next;
-    }
-    return at;
+    std::string_view rest = text;
+    for (std::string_view next = text; !next.empty(); rest = next)
+        if ((units -= takeUnits(next)) < 0) break;
+    return text.size() - rest.size();
 }
 
 float widthOf(const Text& label, std::string_view text) {
