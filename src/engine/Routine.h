@@ -12,11 +12,18 @@
 // The first part runs inside run(). Then it goes on once a frame, after all frame() hooks and before the late
 // ones. It ends for good when its component is destroyed or its object goes inactive. Write it as a member or
 // a free function with parameters by value, never as a lambda that captures.
+//
+// g++ 12 destroys twice what a co_await holds of lambdas with captures and of braces: give them a name before
+// it.
+//
+//     const auto isDone = [done] { return *done; };
+//     co_await engine::until(isDone);
 #pragma once
 
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -35,9 +42,11 @@ inline NextFrame nextFrame() {
 inline Seconds seconds(float duration) {
     return {duration};
 }
-// Asked once a frame.
-inline Until until(std::function<bool()> holds) {
-    return {std::move(holds)};
+// Asked once a frame. A lambda without a name may capture plain values only; see above.
+template <class Holds>
+requires(std::is_lvalue_reference_v<Holds> || std::is_trivially_destructible_v<Holds> ||
+         std::is_same_v<Holds, std::function<bool()>>) Until until(Holds&& holds) {
+    return {std::forward<Holds>(holds)};
 }
 
 class Routine {

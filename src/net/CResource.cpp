@@ -74,7 +74,7 @@ engine::Routine CResource::getAssetBundleAsync(engine::Callback<void(const Asset
         const auto done = std::make_shared<bool>(false);
         engine::Background::run([=] { *bundle = engine::Bundle::open(*file); },
                                 {engine::nobody, [done] { *done = true; }});
-        const auto isDone = [done] { return *done; }; // g++ 12 destroys it twice when it is written into the wait
+        const auto isDone = [done] { return *done; };
         co_await engine::until(isDone);
         m_LoadedAssetBundle.emplace(fileName, *bundle);
     }
