@@ -4,12 +4,14 @@
 #include "../draw/OffScreen.h"
 #include "data/CData.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Texture.h"
 #include "engine/file/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "shell/COverlayManager.h"
 #include "shell/CSceneManager.h"
 
+#include <thread>
 #include <unistd.h>
 
 class RunningGame : public OffScreen {
@@ -35,7 +37,10 @@ protected:
     }
 
     static void pass(float seconds) {
-        for (float time = 0; time < seconds; time += 0.02f) engine::World::frame(0.02f);
+        for (float time = 0; time < seconds; time += 0.02f) {
+            while (engine::Texture::areDecoding()) std::this_thread::yield(); // it takes real time
+            engine::World::frame(0.02f);
+        }
     }
     static void open(const std::string& scene, SceneParamsRef params = nullptr) {
         scenes().showScene(scene, std::move(params));

@@ -4,10 +4,12 @@
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Card.h"
 #include "engine/draw/Stage.h"
+#include "engine/thread/Background.h"
 
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <atomic>
 #include <charconv>
 #include <future>
 #include <optional>
@@ -15,6 +17,20 @@
 
 namespace engine {
 namespace {
+
+std::atomic<int> decodingNow = 0;
+
+// Counts as decoding for as long as it lives.
+class Decoding {
+public:
+    Decoding() { ++decodingNow; }
+    ~Decoding() { --decodingNow; }
+    Decoding(const Decoding&) = delete;
+    Decoding& operator=(const Decoding&) = delete;
+
+private:
+    Background::Busy busy_;
+};
 
 struct FreeSurface {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -110,7 +126,10 @@ struct Texture::Source {
         isFiner = head.isDrawing && width * height <= 300'000;
         const int times = !head.isDrawing ? 0 : isFiner ? 2 : 1;
         decoding = std::async(std::launch::async,
-                              [this, width, height, times] { return decode(width * times, height * times); });
+                              [this, width, height, times, count = std::make_unique<Decoding>()]() mutable {
+                                  const auto untilHere = std::move(count);
+                                  return decode(width * times, height * times);
+                              });
     }
     // Its own pixels, as many as it counts.
     Surface pixels() { return decoding.valid() && !isFiner ? decoding.get() : decode(); }
@@ -264,6 +283,10 @@ void Texture::markWritten(int fromRow, int toRow) {
         oldFrom_ = std::min(oldFrom_, fromRow);
         oldTo_ = std::max(oldTo_, toRow);
     }
+}
+
+bool Texture::areDecoding() {
+    return decodingNow > 0;
 }
 
 void Texture::uploadWritten() {

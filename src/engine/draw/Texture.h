@@ -67,6 +67,9 @@ public:
     // Brings to the card what was written since the last frame.
     static void uploadWritten();
 
+    // Whether pictures are still being decoded beside the main thread. To draw one before is to wait for it.
+    static bool areDecoding();
+
 private:
     struct Source; // the picture as it came, to decode the pixels from again
     struct Copy;   // the card's copy

@@ -1,6 +1,7 @@
 #include "engine/scene/Scenes.h"
 
 #include "engine/World.h"
+#include "engine/draw/Texture.h"
 #include "engine/file/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Written.h"
@@ -12,12 +13,29 @@ std::vector<Ref<Object>> loaded;
 Ref<Object> activeScene;
 Ref<Object> keptObjects;
 
+// It does not run yet.
+Object* build(std::string_view name) {
+    Object* scene = Template::fromFile(scenePath(name)).make(&World::root(), {}, false);
+    if (scene) scene->setName(std::string(name));
+    return scene;
+}
+
+void enter(Object& scene, bool active) {
+    loaded.emplace_back(&scene);
+    // Before its hooks run: they may ask for the active scene.
+    if (active || !activeScene) setActive(scene);
+    scene.setActive(true);
+}
+
 // Lives on the object that holds what is kept, and loads what was asked for later.
 class Loader : public Component {
 public:
     Routine load(std::string name, std::shared_ptr<bool> done) {
         co_await nextFrame();
-        add(name);
+        const Ref<Object> scene = build(name);
+        // Its first frame would wait for its pictures, and all that moves would stand still.
+        while (Texture::areDecoding()) co_await nextFrame();
+        if (scene) enter(*scene, false);
         *done = true;
     }
 };
@@ -35,14 +53,8 @@ void forgetDead() {
 }
 
 Object* make(std::string_view name, bool active) {
-    const Template file = Template::fromFile(scenePath(name));
-    Object* scene = file.make(&World::root(), {}, false);
-    if (!scene) return nullptr;
-    scene->setName(std::string(name));
-    loaded.emplace_back(scene);
-    // Before its hooks run: they may ask for the active scene.
-    if (active || !activeScene) setActive(*scene);
-    scene->setActive(true);
+    Object* scene = build(name);
+    if (scene) enter(*scene, active);
     return scene;
 }
 
