@@ -25,7 +25,7 @@ void Component::run(Routine routine) {
     isStepped_ = true;
     // It stands in the list while its first part runs, which may end it by hiding the object.
     Running& running = routines_.emplace_back(std::move(routine));
-    running.isOver |= !guarded("routine", [&] { running.routine.step(); });
+    running.isOver |= !World::guard(*this, "routine", [&] { running.routine.step(); });
 }
 
 void Component::stopRoutines() {
@@ -37,7 +37,7 @@ void Component::stepRoutines() {
     // stop itself and others.
     size_t left = routines_.size();
     for (auto each = routines_.begin(); left > 0; ++each, --left)
-        if (!each->isOver) each->isOver |= !guarded("routine", [&] { each->routine.step(); });
+        if (!each->isOver) each->isOver |= !World::guard(*this, "routine", [&] { each->routine.step(); });
     std::erase_if(routines_, [](const Running& each) { return each.isOver || each.routine.isDone(); });
 }
 
@@ -45,24 +45,24 @@ void Component::show() {
     if (!created_) {
         created_ = true;
         World::enter(*this);
-        guarded("created", [&] { created(); });
+        World::guard(*this, "created", [&] { created(); });
     }
     // That hook may have hidden the object again, or shown it already.
     if (shown_ || !isAlive() || !object_->isActive()) return;
     shown_ = true;
-    guarded("shown", [&] { shown(); });
+    World::guard(*this, "shown", [&] { shown(); });
 }
 
 void Component::hide() {
     stopRoutines();
-    if (std::exchange(shown_, false)) guarded("hidden", [&] { hidden(); });
+    if (std::exchange(shown_, false)) World::guard(*this, "hidden", [&] { hidden(); });
 }
 
 void Component::end() {
     if (!isAlive() || isEnding_) return;
     isEnding_ = true; // its hooks may destroy it once more
     hide();
-    if (created_) guarded("destroyed", [&] { destroyed(); });
+    if (created_) World::guard(*this, "destroyed", [&] { destroyed(); });
     stopRoutines();
     die();
 }

@@ -22,11 +22,6 @@ Lists& lists() {
     return all;
 }
 
-const char* nameOf(const Component& component) {
-    const ComponentType* type = ComponentType::of(component);
-    return type ? type->name.c_str() : "component";
-}
-
 void removeDead(std::vector<Component*>& list) {
     std::erase_if(list, [](const Component* component) { return !component->isAlive(); });
 }
@@ -79,26 +74,27 @@ void World::frame(float seconds) {
         Component* const component = all.toStart[i];
         if (!component->isRunning()) continue;
         component->started_ = true;
-        guarded(nameOf(*component), [&] { component->start(); });
+        guard(*component, "start", [&] { component->start(); });
     }
     std::erase_if(all.toStart, [](const Component* each) { return each->started_ || !each->isAlive(); });
 
-    const auto runHook = [](const std::vector<Component*>& list, void (Component::*hook)()) {
+    const auto runHook = [](const std::vector<Component*>& list, std::string_view name,
+                            void (Component::*hook)()) {
         const size_t count = list.size(); // what joins now waits for the next frame
         for (size_t i = 0; i < count; ++i) {
             Component* const component = list[i];
             if (component->started_ && component->isRunning())
-                guarded(nameOf(*component), [&] { (component->*hook)(); });
+                guard(*component, name, [&] { (component->*hook)(); });
         }
     };
-    runHook(all.frame, &Component::frame);
+    runHook(all.frame, "frame", &Component::frame);
 
     const size_t withRoutines = all.routines.size();
     for (size_t i = 0; i < withRoutines; ++i) all.routines[i]->stepRoutines();
     std::erase_if(all.routines,
                   [](Component* each) { return !(each->isStepped_ = !each->routines_.empty()); });
 
-    runHook(all.lateFrame, &Component::lateFrame);
+    runHook(all.lateFrame, "lateFrame", &Component::lateFrame);
 
     for (size_t i = 0; i < all.toDestroy.size(); ++i)
         if (Object* object = all.toDestroy[i].get()) object->destroy();
@@ -116,9 +112,15 @@ void World::frame(float seconds) {
     }
 }
 
+void World::logCaughtIn(const Component& component, std::string_view what) {
+    const ComponentType* type = ComponentType::of(component);
+    const std::string name = type ? type->name : "component";
+    logCaught(component.object().path() + ", " + name + "." + std::string(what));
+}
+
 void World::pause(bool paused) {
     for (Component* component : root().allBelow<Component>())
-        if (component->isAlive()) guarded(nameOf(*component), [&] { component->paused(paused); });
+        if (component->isAlive()) guard(*component, "paused", [&] { component->paused(paused); });
 }
 
 void World::clear() {

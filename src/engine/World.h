@@ -36,6 +36,20 @@ private:
     static void enter(Component& component);
     static void enterRoutines(Component& component);
     static void destroyAtFrameEnd(Object& object);
+
+    // The failure guard of hooks and routines: the log names the component. Answers whether the step came
+    // through.
+    template <class Step>
+    static bool guard(const Component& component, std::string_view what, Step&& step) {
+        try {
+            step();
+            return true;
+        } catch (...) {
+            logCaughtIn(component, what);
+            return false;
+        }
+    }
+    static void logCaughtIn(const Component& component, std::string_view what);
 };
 
 } // namespace engine

@@ -92,7 +92,7 @@ TEST_F(ObjectTest, OneFailureDoesNotStopTheFrame) {
     Object::create("good").add<Witness>();
     World::frame(0.1f);
     setLogSink(nullptr);
-    EXPECT_EQ(logged, "Faulty: broken");
+    EXPECT_EQ(logged, "bad, Faulty.frame: broken");
     EXPECT_EQ(take().back(), "good.late");
 }
 
