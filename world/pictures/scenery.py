@@ -326,8 +326,8 @@ def equip(s):
     halo(s, 375, 700, 420, "#ff8a3c", 0.7)
     import arms
 
-    for x, kind in ((90, "sword"), (205, "axe"), (545, "spear"), (660, "hand")):
-        with s.group(f"translate({x} 520) scale(0.8)"):
+    for x, kind, k in ((90, "sword", 0.8), (205, "axe", 0.8), (545, "spear", 0.66), (660, "hand", 0.8)):
+        with s.group(f"translate({x} 520) scale({k})"):
             arms.KINDS[kind](s, ELEMENTS["fire"], 1)
     s.rect(30, 610, 240, 16, 6, "#7a5040", stroke=INK, stroke_width=4)
     s.rect(480, 610, 240, 16, 6, "#7a5040", stroke=INK, stroke_width=4)
