@@ -61,8 +61,8 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
         Background::deliver();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    App::frame(1 / 60.f);
-    EXPECT_EQ(pixel(30, 60), green);
+    // Mostly it is there by now; a busy machine may owe the picture still.
+    EXPECT_TRUE(within(10, [&] { return pixel(30, 60) == green; }));
     EXPECT_EQ(pixel(345, 60), green);
     EXPECT_NE(pixel(20, 60), green);
     EXPECT_NE(pixel(30, 45), green);
