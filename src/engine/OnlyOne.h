@@ -1,5 +1,5 @@
-// For managers that exist once and outlive every scene. They stand in a scene file like any other component; when that
-// scene is loaded again, the newcomer goes and the first one stays.
+// For managers that exist once and outlive every scene. They stand in a scene file like any other component;
+// when that scene is loaded again, the newcomer goes and the first one stays.
 //
 //     CSave* CSave::I() { return engine::OnlyOne<CSave>::get(); }
 //     void CSave::created() {

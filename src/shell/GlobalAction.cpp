@@ -1,7 +1,6 @@
 // Jumps that content asks for: banners, missions, web pages, dialogs about something that is missing.
 #include "engine/device/Device.h"
 #include "shell/CInnerManager.h"
-#include "shell/COverlayManager.h"
 #include "shell/CSceneManager.h"
 #include "toolkit/Numbers.h"
 
@@ -33,12 +32,11 @@ void CSceneManager::GlobalAction(GLOBAL_ACTION action, const Text& param) {
         return;
     }
     const auto jump = jumpOf(action);
-    CInnerManager* const screens = CInnerManager::I();
-    if (!jump || !screens) return;
+    if (!jump) return;
 
     const Params params = sceneParams({});
     if (jump->key && !param.empty()) params->set(jump->key, param);
-    if (screens->FlickInnerScene(jump->screen, params)) COverlayManager::I()->FlickScene();
+    CInnerManager::OpenScreen(jump->screen, params);
 }
 
 void CSceneManager::GlobalAction(const Text& message) {

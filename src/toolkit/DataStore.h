@@ -111,8 +111,8 @@ private:
 
 namespace C {
 
-// A dictionary from keys and values in turn: makeDict("id", 3, "name", "a"). A key that comes twice throws; a key
-// without a value is logged and gives none.
+// A dictionary from keys and values in turn: makeDict("id", 3, "name", "a"). A key that comes twice throws; a
+// key without a value is logged and gives none.
 DataRef makeDict(std::initializer_list<Value> elements);
 template <class... Elements>
 DataRef makeDict(const Elements&... elements) {

@@ -22,7 +22,8 @@ const std::string whole = packed(R"({"main": "a/Pic.png", "assets": [
                                  "PNGsong");
 
 struct BundleTest : testing::Test {
-    std::filesystem::path file = std::filesystem::path(testing::TempDir()) / ("bundle" + std::to_string(getpid()));
+    std::filesystem::path file =
+        std::filesystem::path(testing::TempDir()) / ("bundle" + std::to_string(getpid()));
     std::vector<std::string> lines;
     engine::LogSink before =
         engine::setLogSink([this](auto, std::string_view line) { lines.emplace_back(line); });

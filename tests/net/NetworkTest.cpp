@@ -34,7 +34,8 @@ TEST(EnvelopeTest, WhateverDoesNotDecodeIsOneFailure) {
 class NetworkTest : public ::testing::Test {
 protected:
     void SetUp() override {
-        const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("net" + std::to_string(getpid()));
+        const std::filesystem::path folder =
+            std::filesystem::path(testing::TempDir()) / ("net" + std::to_string(getpid()));
         std::filesystem::remove_all(folder);
         engine::Files::setDataFolder(folder);
         engine::Preferences::removeAll();
@@ -87,14 +88,17 @@ TEST_F(NetworkTest, EveryOperationIsUnderstood) {
     using Done = CNetwork::Done;
     const auto owned = CSave::I()->getCardList().list.front(); // replies replace the list
     const CSaveCard& card = *owned;
-    const std::string equip = CSave::I()->getEquipList().list.empty() ? "0" : CSave::I()->getEquipList().list.front()->id;
+    const std::string equip =
+        CSave::I()->getEquipList().list.empty() ? "0" : CSave::I()->getEquipList().list.front()->id;
     const std::string quest = "100_010_010", battle = "100_010_010_010";
     // Passes on the result of a callback with further values.
-    const auto first = [](const Done& done) {
-        return [done](int result, const auto&...) { done(result); };
-    };
-#define OPERATION(call) {#call, [&](CNetwork& net, Done done) { (void)done; net.call; }}
-#define REST {engine::nobody, first(done)}
+    const auto first = [](const Done& done) { return [done](int result, const auto&...) { done(result); }; };
+#define OPERATION(call)                                                                                      \
+    {                                                                                                        \
+#call, [&](CNetwork& net, Done done) { (void)done; net.call; }                                               \
+    }
+#define REST                                                                                                 \
+    { engine::nobody, first(done) }
     const std::vector<std::pair<std::string, std::function<void(CNetwork&, Done)>>> operations{
         OPERATION(GetTemplateAllData(done)),
         OPERATION(CheckTitleLoginBonus(done)),
@@ -202,7 +206,8 @@ TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {
     engine::Files::write(broken, R"({"success": 1, "gotList": "{", "nextGachaData": "{}"})");
     server->order("reply Shop/Lot " + broken);
     EXPECT_EQ(ask([](auto& net, auto done) {
-                  net.LotGacha("1001", GACHA_TYPE::SINGLE, {engine::nobody, [done](int result, auto&, auto&) { done(result); }});
+                  net.LotGacha("1001", GACHA_TYPE::SINGLE,
+                               {engine::nobody, [done](int result, auto&, auto&) { done(result); }});
               }),
               -1);
 }

@@ -108,7 +108,7 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     Input::compose("あさ");
     App::frame(0.1f);
     EXPECT_EQ(field.text(), ""); // still being composed
-    Input::type("朝𠮷"); // the second one counts twice
+    Input::type("朝𠮷");         // the second one counts twice
     App::frame(0.1f);
     Input::key(SDLK_LEFT);
     App::frame(0.1f);

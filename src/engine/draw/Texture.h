@@ -84,7 +84,7 @@ private:
 
     int width_, height_;
     bool target_ = false;
-    bool isBroken_ = false; // said once; it draws nothing
+    bool isBroken_ = false;          // said once; it draws nothing
     std::unique_ptr<Source> source_; // none once it was written to
     std::vector<Pixel> pixels_;      // the top row first; empty while they can be had again
     std::unique_ptr<Copy> copy_;
