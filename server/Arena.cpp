@@ -2,6 +2,7 @@
 #include "Rewards.h"
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <random>
 
 using namespace std;
@@ -58,29 +59,39 @@ void settlePeriods(Call& call) {
     }
 }
 
-// The board of the ranking arena: everyone by points, the player among them.
-Json ranking(Call& call) {
+// Everyone by points; the player is among them with points of their own only.
+Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), optional<int64_t> own) {
     Json::Array rows;
-    auto add = [&](const Json& who, const Json& points) {
+    auto add = [&](const Json& who, const Json& id, int64_t points) {
         Json row;
+        row["userId"] = id.text();
         for (auto field : {"name", "rank", "icon"}) row[field] = who[field];
-        row["point"] = points.number();
+        row["point"] = points;
         rows.push_back(row);
     };
-    for (auto& other : call.world.others["others"].items()) add(other, other["arenaPoint"]);
+    for (auto& other : call.world.others["others"].items()) add(other, other["friendId"], pointsOf(other));
+    if (own) add(call.player.profile, call.player.account["userId"], *own);
+    ranges::stable_sort(rows, greater(), [](const Json& row) { return row["point"].number(); });
+    for (size_t i = 0; i < rows.size(); i++) rows[i]["index"] = int(i + 1);
+    return rows;
+}
+
+// The player's place on a board; 0 when they are not on it.
+int64_t placeOn(const Json::Array& board, Call& call) {
+    for (auto& row : board)
+        if (row["userId"].text() == call.player.account["userId"].text()) return row["index"].number();
+    return 0;
+}
+
+// The board of the ranking arena.
+Json::Array ranking(Call& call) {
+    optional<int64_t> own;
     for (auto& record : call.player.list("arena_detail"))
         if (call.world.row("arena", record["arenaId"].text())["type"].number() != permanent &&
             record["point_all"].number())
-            add(call.player.profile, record["point_all"]);
-    ranges::stable_sort(rows, greater(), [](const Json& row) { return row["point"].number(); });
-    for (size_t i = 0; i < rows.size(); i++) rows[i]["index"] = int(i + 1);
-    return Json::array(rows);
-}
-
-int64_t placeOf(Call& call, const Json& board) {
-    for (auto& row : board.items())
-        if (row["name"] == call.player.profile["name"]) return row["index"].number();
-    return 0;
+            own = record["point_all"].number();
+    return standings(
+        call, [](const Json& other) { return other["arenaPoint"].number(); }, own);
 }
 
 void showArena(Call& call) {
@@ -88,17 +99,17 @@ void showArena(Call& call) {
     call.reply["basePoint"] = Json::array(basePoints);
     call.reply["ArenaWinSeq"] = Json::array(winBonus);
     call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);
-    Json board = ranking(call);
+    const Json::Array board = ranking(call);
     for (auto& arena : call.world.table("arena")) {
         if (arena["type"].number() == permanent || !isOpen(arena["startdate"], arena["enddate"])) continue;
         call.reply["RankingArenaId"] = arena["id"];
         Json& standing = call.reply["ranking"];
-        standing["rank"] = placeOf(call, board);
+        standing["rank"] = placeOn(board, call);
         standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
         standing["reward"] = arena["reward_ranking"];
         for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
-            size_t last = min<size_t>((*step)["max"].number(), board.items().size());
-            call.reply["borderPoint"].add(last ? board.items()[last - 1]["point"] : Json(0));
+            size_t last = min<size_t>((*step)["max"].number(), board.size());
+            call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
         }
     }
     call.reply["category"] = 0;
@@ -214,7 +225,7 @@ void showLog(Call& call) {
 
 void showRanking(Call& call) {
     Json board;
-    board["arena_ranking"] = ranking(call);
+    board["arena_ranking"] = Json::array(ranking(call));
     call.reply["rankingList"] = board.write();
 }
 
@@ -227,25 +238,13 @@ void joinEvent(Call& call) {
 }
 
 void showEventRanking(Call& call) {
-    Json::Array rows;
-    auto add = [&](const Json& who, const Json& id, int64_t points) {
-        Json row;
-        row["userId"] = id.text();
-        row["eventId"] = call.asked["eventId"];
-        for (auto field : {"name", "rank", "icon"}) row[field] = who[field];
-        row["point"] = points;
-        rows.push_back(row);
-    };
-    for (auto& other : call.world.others["others"].items())
-        add(other, other["friendId"], other["rank"].number() * 120);
     Json* record = call.player.find("EventList", {{"eventId", call.asked["eventId"]}});
-    if (record) add(call.player.profile, call.player.account["userId"], (*record)["point"].number());
-    ranges::stable_sort(rows, greater(), [](const Json& row) { return row["point"].number(); });
-    for (size_t i = 0; i < rows.size(); i++) {
-        rows[i]["index"] = int(i + 1);
-        if (record && rows[i]["userId"].text() == call.player.account["userId"].text())
-            (*record)["rank"] = int(i + 1);
-    }
+    optional<int64_t> own;
+    if (record) own = (*record)["point"].number();
+    auto rows = standings(
+        call, [](const Json& other) { return other["rank"].number() * 120; }, own);
+    for (auto& row : rows) row["eventId"] = call.asked["eventId"];
+    if (record) (*record)["rank"] = placeOn(rows, call);
     Json board;
     board["event_ranking"] = Json::array(rows);
     call.reply["rankingList"] = board.write();
