@@ -65,10 +65,6 @@ void recordTutorial(Call& call) {
     call.player.profile["tutorial"] = call.number("finishId");
 }
 
-void tellStory(Call& call) {
-    call.reply["scenario"] = call.world.story(call.text("scenarioId"));
-}
-
 void offerFirstGacha(Call& call) {
     call.reply["gachaId"] = call.world.table("gachaInfo").at(0)["id"];
 }
@@ -85,6 +81,5 @@ const vector<Operation> accountOperations = {
     {"Initial/ResetSaveData", {"nextSceneName"}, {"*"}, startOver},
     {"Player/makeTransfer", {"pass"}, {}, offerTransfer},
     {"Tutorial/RecordProgress", {"finishId#"}, {}, recordTutorial},
-    {"Tutorial/GetScenario", {"scenarioId"}, {}, tellStory},
     {"Tutorial/GetGachaData", {}, {}, offerFirstGacha},
 };

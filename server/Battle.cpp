@@ -92,7 +92,9 @@ void enterMidmap(Call& call) {
 }
 
 void tellStory(Call& call) {
-    call.reply["scenario"] = call.world.story(call.text("scenarioId"));
+    Json story = call.world.story(call.text("scenarioId"));
+    if (story.isNull()) throw Refusal{failed};
+    call.reply["scenario"] = story;
 }
 
 void endBattleStory(Call& call) {
@@ -104,8 +106,10 @@ void endBattleStory(Call& call) {
 }
 
 void endQuestStory(Call& call) {
+    string questId = call.text("questId");
+    if (call.world.row("quest", questId)["scenarioId"] != call.asked["scenarioId"]) throw Refusal{failed};
     tellStory(call);
-    questProgress(call, call.text("questId"), normal)["clear"] = true;
+    questProgress(call, questId, normal)["clear"] = true;
 }
 
 void receiveMissionReward(Call& call) {
@@ -334,6 +338,7 @@ void resumeBattle(Call& call) {
 } // namespace
 
 const vector<Operation> battleOperations = {
+    {"Tutorial/GetScenario", {"scenarioId"}, {}, tellStory},
     {"Quest/StartMidmap", {"midmapId", "difficulty#"}, {}, enterMidmap},
     {"Quest/CheckRelease", {"midmapId"}, {}, releaseQuests},
     {"Quest/StartScenario", {"questId", "battleId", "scenarioId"}, {}, tellStory},

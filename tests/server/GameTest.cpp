@@ -66,6 +66,10 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
          -1},
         {"Battle/EndBattle", fields({{"log", "[]"}, {"battleId", "7"}, {"difficulty", 1}, {"stars", "[]"}}),
          -1},
+        // Neither has a story that could clear it.
+        {"Quest/CompleteScenario",
+         fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_010"}, {"scenarioId", ""}}), -1},
+        {"Quest/CompleteQuestScenario", fields({{"questId", "100_010_010"}, {"scenarioId", "100010"}}), -1},
     };
     for (auto& [path, asked, code] : cases) EXPECT_EQ(ask(path, asked)["success"].number(), code) << path;
     EXPECT_TRUE(everything().write() == before);
@@ -100,6 +104,11 @@ TEST_F(GameTest, ABattlePaysOnceAndOpensTheNextQuest) {
         fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_030"}, {"scenarioId", "100010"}});
     EXPECT_EQ(ask("Quest/CompleteScenario", story)["isQuestCleared"].number(), 1);
     EXPECT_EQ(ask("Quest/CheckRelease", map)["new"].text(), R"(["100_010_020"])");
+}
+
+TEST_F(GameTest, ANamesakeDoesNotTakeThePlayersPlace) {
+    ask("Player/Profile", fields({{"name", world.others["others"].items()[0]["name"]}}));
+    EXPECT_EQ(ask("Arena/Top")["ranking"]["rank"].number(), 0); // no points yet
 }
 
 TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
