@@ -1,4 +1,5 @@
 #include "../InstallBundle.h"
+#include "../Wave.h"
 #include "data/CData.h"
 #include "engine/World.h"
 #include "engine/file/Resources.h"
@@ -12,19 +13,6 @@
 using namespace engine;
 
 namespace {
-
-// So many seconds of silence: 8000 samples a second of one byte each.
-std::string wave(float seconds) {
-    const auto number = [](size_t value, int bytes) {
-        std::string text;
-        for (int i = 0; i < bytes; ++i) text += char(value >> (8 * i));
-        return text;
-    };
-    const std::string samples(size_t(8000 * seconds), '\x80');
-    return "RIFF" + number(36 + samples.size(), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
-           number(1, 2) + number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" +
-           number(samples.size(), 4) + samples;
-}
 
 // Lines, effects and music of a second each.
 struct AudioTest : testing::Test {

@@ -1,3 +1,4 @@
+#include "../Wave.h"
 #include "engine/World.h"
 #include "engine/sound/SoundSource.h"
 
@@ -6,20 +7,6 @@
 using namespace engine;
 
 namespace {
-
-// A tone of so many seconds: 8000 samples a second of one byte each.
-std::string wave(float seconds) {
-    const auto number = [](uint32_t value, int bytes) {
-        std::string text;
-        for (int i = 0; i < bytes; ++i) text += char(value >> (8 * i));
-        return text;
-    };
-    std::string samples(size_t(8000 * seconds), '\x80');
-    for (size_t i = 0; i < samples.size(); ++i) samples[i] = char(128 + (i / 10 % 2 ? 50 : -50));
-    return "RIFF" + number(uint32_t(36 + samples.size()), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
-           number(1, 2) + number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" +
-           number(uint32_t(samples.size()), 4) + samples;
-}
 
 struct SoundTest : testing::TestWithParam<bool> {
     SoundSource& source = Object::create("source").add<SoundSource>();
