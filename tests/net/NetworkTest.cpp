@@ -1,17 +1,15 @@
+#include "../RunUntil.h"
 #include "LocalServer.h"
 
 #include "data/CData.h"
 #include "data/Gacha.h"
 #include "data/Shop.h"
-#include "engine/World.h"
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
 #include "net/CBattleResultData.h"
 #include "net/CNetwork.h"
 #include "net/Envelope.h"
 #include "state/CSave.h"
-
-#include <thread>
 
 namespace {
 
@@ -53,10 +51,7 @@ protected:
     std::optional<int> ask(const std::function<void(CNetwork&, CNetwork::Done)>& operation) {
         std::optional<int> result;
         operation(*CNetwork::I(), {engine::nobody, [&](int code) { result = code; }});
-        for (int i = 0; i < 3000 && !result; ++i) {
-            engine::World::frame(0.01f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        runUntil([&] { return result.has_value(); });
         return result;
     }
     void makePlayer() {

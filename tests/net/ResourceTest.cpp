@@ -1,8 +1,8 @@
 #include "../InstallBundle.h"
+#include "../RunUntil.h"
 #include "net/CResource.h"
 
 #include "data/CData.h"
-#include "engine/World.h"
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/file/Files.h"
 #include "net/ZipManager.h"
@@ -87,10 +87,7 @@ TEST_F(ResourceTest, AnswersLaterFromTheBackground) {
     };
     resources->run(resources->getAssetBundleAsync({nobody, take}, ZipManager::GetSHA256("a"), ""));
     resources->run(resources->getAssetBundleAsync({nobody, take}, "missing", ""));
-    for (int i = 0; i < 1000 && answers.size() < 2; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        World::frame(0.01f);
-    }
+    runUntil([&] { return answers.size() == 2; });
     std::ranges::sort(answers);
     EXPECT_EQ(answers, (std::vector<std::string>{"none", "text"}));
 }

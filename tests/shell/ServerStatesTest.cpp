@@ -1,10 +1,9 @@
+#include "../RunUntil.h"
 #include "../net/LocalServer.h"
 #include "RunningGame.h"
 
 #include "net/CNetwork.h"
 #include "toolkit/DataStore.h"
-
-#include <thread>
 
 using namespace engine;
 
@@ -34,10 +33,7 @@ struct ServerStatesTest : RunningGame {
         server->order("reply Shop/GetShopList " + (folder / "reply.json").string());
         result.reset();
         CNetwork::I()->GetShopList({nobody, [this](int code) { result = code; }});
-        for (int i = 0; i < 3000 && written("Title") != title; ++i) {
-            World::frame(0.02f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        runUntil([&] { return written("Title") == title; });
         EXPECT_EQ(written("Title"), title);
     }
 };

@@ -1,6 +1,6 @@
+#include "../RunUntil.h"
 #include "../net/LocalServer.h"
 #include "data/CData.h"
-#include "engine/World.h"
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
 #include "engine/scene/Scenes.h"
@@ -11,8 +11,6 @@
 #include "shell/title/CTitleManager.h"
 #include "shell/title/CTransferBeforePopup.h"
 #include "state/CSave.h"
-
-#include <thread>
 
 using namespace engine;
 using PHASE = CTitleManager::PHASE;
@@ -34,7 +32,7 @@ struct TitleTest : testing::Test {
         title = Scenes::load("title")->getBelow<CTitleManager>();
         bool isMade = false;
         CNetwork::I()->RequestMakeUserData({nobody, [&](int) { isMade = true; }});
-        ASSERT_TRUE(within([&] { return isMade; }));
+        ASSERT_TRUE(runUntil([&] { return isMade; }));
         CSave::I()->UpdateAgreementVersion(1);
     }
     void TearDown() override {
@@ -43,28 +41,21 @@ struct TitleTest : testing::Test {
         Files::remove(folder);
     }
 
-    bool within(const std::function<bool()>& holds) {
-        for (int i = 0; i < 3000 && !holds(); ++i) {
-            World::frame(0.02f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return holds();
-    }
     bool isWaiting() const { return title->phase() == PHASE::WAIT_TOUCH; }
     void press(const char* button) { Onlooker::find(button)->get<Button>()->submit(); }
     bool isSeen(const char* text) {
-        return within([&] { return Onlooker::find(text) != nullptr; });
+        return runUntil([&] { return Onlooker::find(text) != nullptr; });
     }
     // From the touch to the question about the interrupted battle, which is answered with yes.
     void resumeBattle() {
         Files::write(folder / "nothing.json", R"({ "success": 1, "assetVersionList": [] })");
         server->order("reply Initial/GetAssetBundle " + (folder / "nothing.json").string());
-        ASSERT_TRUE(within([&] { return isWaiting(); }));
+        ASSERT_TRUE(runUntil([&] { return isWaiting(); }));
         title->TouchTitleButton();
         const auto isAsked = [] { return Onlooker::find("\"戦闘を再開しますか？\"") != nullptr; };
-        ASSERT_TRUE(within(isAsked));
+        ASSERT_TRUE(runUntil(isAsked));
         press("Dialog/Yes");
-        ASSERT_TRUE(within([&] { return !isAsked(); }));
+        ASSERT_TRUE(runUntil([&] { return !isAsked(); }));
     }
 };
 
@@ -75,12 +66,12 @@ TEST_F(TitleTest, AnInterruptedBattleIsForgottenOnlyWhenTheServerHasDecided) {
     Files::write(folder / "broken", "<html>");
     server->order("reply Battle/RepairBattle " + (folder / "broken").string());
     resumeBattle();
-    ASSERT_TRUE(within([&] { return isWaiting(); }));
+    ASSERT_TRUE(runUntil([&] { return isWaiting(); }));
     EXPECT_TRUE(CSave::I()->getPauseLog());
     EXPECT_TRUE(isSeen("\"通信エラー\""));
 
     resumeBattle(); // the server knows of no such battle
-    ASSERT_TRUE(within([&] { return isWaiting(); }));
+    ASSERT_TRUE(runUntil([&] { return isWaiting(); }));
     EXPECT_FALSE(CSave::I()->getPauseLog());
     EXPECT_TRUE(isSeen("\"データの初期化に失敗しました\""));
 }
@@ -104,5 +95,5 @@ TEST_F(TitleTest, NoticesOpenInAPageOfTheirOwn) {
     CSceneManager::I()->GlobalAction("NOTICE:" + CNetwork::NOTICE_URL() + "Notice/noticeList");
     ASSERT_TRUE(isSeen("\"お知らせ\""));
     press("web_page/frame/close");
-    EXPECT_TRUE(within([] { return !Onlooker::find("web_page"); }));
+    EXPECT_TRUE(runUntil([] { return !Onlooker::find("web_page"); }));
 }
