@@ -1,21 +1,19 @@
 #include "engine/net/Http.h"
 
+#include "Host.h"
 #include "engine/file/Files.h"
 #include "engine/thread/Background.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
 using namespace engine;
 
 struct HttpTest : testing::Test {
-    httplib::Server server;
+    Host server;
     std::string base;
-    std::jthread thread;
     const Files::Path folder = Files::Path(testing::TempDir()) / ("http" + std::to_string(getpid()));
 
     HttpTest() {
-        server.set_keep_alive_max_count(1); // or stop() waits for idle connections
         server.Post("/form", [](const auto& request, auto& reply) {
             reply.set_content(request.get_header_value("Content-Type") + "|" + request.body, "text/plain");
         });
@@ -30,14 +28,9 @@ struct HttpTest : testing::Test {
                 return false;
             });
         });
-        base = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1")) + "/";
-        thread = std::jthread([this] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();
+        base = server.open();
     }
-    ~HttpTest() override {
-        server.stop();
-        Files::remove(folder);
-    }
+    ~HttpTest() override { Files::remove(folder); }
 
     HttpReply get(HttpRequest request) {
         std::optional<HttpReply> answer;

@@ -1,6 +1,7 @@
 // Installing from a content host that fails in every way, and going on after it.
 #include "net/download/AssetInstaller.h"
 
+#include "Host.h"
 #include "engine/World.h"
 #include "engine/file/Settings.h"
 #include "engine/net/Http.h"
@@ -12,7 +13,6 @@
 
 #include <csignal>
 #include <gtest/gtest.h>
-#include <httplib.h>
 #include <sys/resource.h>
 #include <zip.h>
 
@@ -24,17 +24,15 @@ namespace {
 struct InstallTest : testing::Test {
     const Files::Path folder = Files::Path(testing::TempDir()) / ("install" + std::to_string(getpid()));
     const LogSink sink = setLogSink([](LogLevel, std::string_view) {});
-    httplib::Server server;
-    std::jthread thread;
 
     // What the host has, by path; "cut" files end before their time.
     std::map<std::string, std::string> contents;
     std::set<std::string> cut;
     Texts asked;
+    Host server;
 
     InstallTest() {
         Files::setDataFolder(folder / "device");
-        server.set_keep_alive_max_count(1);
         server.Get("/AssetBundles/Android/(.*)", [this](const httplib::Request& request,
                                                         httplib::Response& reply) {
             const std::string path = request.matches[1];
@@ -52,16 +50,12 @@ struct InstallTest : testing::Test {
                 reply.set_content(found->second, "application/zip");
             }
         });
-        const std::string url =
-            "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1")) + "/";
+        const std::string url = server.open();
         const char* arguments[] = {"--assetBundleUrl", url.c_str()};
         Settings::readCommandLine(arguments);
-        thread = std::jthread([this] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();
         start();
     }
     ~InstallTest() override {
-        server.stop();
         World::clear();
         Files::remove(folder);
         setLogSink(sink);

@@ -1,4 +1,6 @@
 #include "engine/web/WebView.h"
+
+#include "../net/Host.h"
 #include "engine/App.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
@@ -7,7 +9,6 @@
 #include "engine/touch/Input.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
 using namespace engine;
 
@@ -32,11 +33,9 @@ bool within(double seconds, const std::function<bool()>& holds) {
 
 // Half of the design's size, with the page in a frame of 50 and 100 pixels of the device.
 TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
-    httplib::Server server;
-    server.set_keep_alive_max_count(1);
+    Host server;
     server.Get("/", [](const auto&, auto& reply) { reply.set_content(page, "text/html"); });
-    const int port = server.bind_to_any_port("127.0.0.1");
-    std::jthread thread([&] { server.listen_after_bind(); });
+    const std::string url = server.open();
 
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Screen::open("test", 375, 667);
@@ -52,7 +51,7 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
         if (text == "scrolled") object.destroy(); // as a game may
     });
 
-    view.load("http://127.0.0.1:" + std::to_string(port) + "/");
+    view.load(url);
     view.setVisible(true);
     EXPECT_TRUE(Background::isBusy());
     const auto pixel = [](int x, int y) { return Screen::picture()->read(x, y, 1, 1)[0]; };
@@ -85,5 +84,4 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
 
     World::clear();
     Screen::close();
-    server.stop();
 }
