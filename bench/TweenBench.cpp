@@ -1,6 +1,6 @@
 // A frame of 2,000 running tweens, against setting the same places by hand.
 
-#include "Allocations.h"
+#include "../tests/draw/Allocations.h"
 #include "Compare.h"
 #include "engine/World.h"
 #include "toolkit/action/Action.h"
@@ -23,9 +23,9 @@ void tweens(benchmark::State& state) {
     std::size_t made = 0;
     float time = 0;
     const auto ours = [&] {
-        const std::size_t before = bench::allocations();
+        const std::size_t before = allocations;
         engine::World::frame(0.016f);
-        made += bench::allocations() - before;
+        made += allocations - before;
     };
     const auto byHand = [&] {
         time += 0.016f;

@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <new>
 
-size_t allocations = 0;
+std::atomic<size_t> allocations;
 
 void* operator new(size_t size, const std::nothrow_t&) noexcept {
     ++allocations;

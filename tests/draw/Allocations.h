@@ -1,6 +1,7 @@
-// Counts every new of this test program.
+// Counts every new of the program.
 #pragma once
 
+#include <atomic>
 #include <cstddef>
 
-extern size_t allocations;
+extern std::atomic<size_t> allocations;
