@@ -1,4 +1,6 @@
 #include "engine/Bundle.h"
+
+#include "../InstallBundle.h"
 #include "engine/Log.h"
 
 #include <gtest/gtest.h>
@@ -10,16 +12,10 @@ namespace {
 
 using engine::Bundle;
 
-std::string packed(std::string index, std::string bytes) {
-    std::string file = "BUNDLE1\n";
-    for (int i = 0; i < 4; ++i) file += char(index.size() >> 8 * i & 255);
-    return file + index + bytes;
-}
-
-const std::string whole = packed(R"({"main": "a/Pic.png", "assets": [
+const std::string whole = packBundle(R"({"main": "a/Pic.png", "assets": [
     {"path": "a/Pic.png", "kind": "texture", "at": 0, "size": 3},
     {"path": "a/song.wav", "kind": "sound", "at": 3, "size": 4}]})",
-                                 "PNGsong");
+                                     "PNGsong");
 
 struct BundleTest : testing::Test {
     std::filesystem::path file =
@@ -65,7 +61,7 @@ TEST_F(BundleTest, DamagedFilesAreNoneWithOneLineEach) {
         EXPECT_EQ(lines.size(), 1u) << length;
     }
     for (const char* place : {R"("at": -1, "size": 1)", R"("at": 1e300, "size": 1)", R"("at": 1, "size": 3)"})
-        EXPECT_FALSE(open(packed(R"({"assets": [{"path": "a", )" + std::string(place) + "}]}", "abc")))
+        EXPECT_FALSE(open(packBundle(R"({"assets": [{"path": "a", )" + std::string(place) + "}]}", "abc")))
             << place;
     EXPECT_FALSE(open(std::string("BUNDLE1\n\xff\xff\xff\xff{}", 14)));
 }
