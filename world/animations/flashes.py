@@ -3,7 +3,7 @@ import math
 import random
 
 import shapes
-from shapes import BANNER, BONUS, MARKS, MARK_CELLS, NUMBER, SLOTS, SPARKS, WORDS
+from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SLOTS, SPARKS, WORDS
 from stage import Stage, pop
 
 SHEET = "sparks"  # the name of the picture that most effects share

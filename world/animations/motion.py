@@ -8,7 +8,7 @@ from figures import PEOPLE
 from fields import barrier, stone_lantern
 from arms import ink
 from stage import template
-from svg import INK, Sheet
+from svg import Sheet
 
 FOLDER = "spriteplay"
 

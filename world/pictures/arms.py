@@ -1,6 +1,6 @@
 """Weapons, drawn once: the grip lies at (0, 0), the weapon points up. Icons, equipment pictures
 and the weapons in the figures' hands are all made from these."""
-from svg import GOLD, INK, diamond, mix, star
+from svg import GOLD, INK, diamond, star
 
 STEEL = ("#fbfdff", "#b9c6dc", "#6b7a9c")
 WOOD = ("#a8764c", "#7a4f33", "#4c2f22")

@@ -5,8 +5,8 @@ import figures
 import icons
 import scenery
 from interface import ribbon
-from scenery import H, W, halo, island, lantern, lanterns, lighthouse, pine, tree, vignette
-from svg import BROWN, ELEMENTS, GOLD, INDIGO, INK, Sheet, diamond, mix, plate, star
+from scenery import H, W, island, lanterns, lighthouse, pine, tree
+from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
 
 FACES = ("normal", "happy", "angry", "sad", "surprised", "awkward")
 

@@ -2,8 +2,8 @@
 import random
 
 from arms import ball, ink
-from scenery import lantern, pine, tree
-from svg import INK, Sheet, diamond, mix
+from scenery import pine, tree
+from svg import INK, Sheet, mix
 
 # ground, its tufts, path, water, rock, leaves
 GROUNDS = {

@@ -14,7 +14,6 @@ LINE = "#2b1a30"
 SKIN = ("#fff0e0", "#ffdcc0", "#eeb496")
 WHITE = ("#ffffff", "#eef0fa", "#b4bbd8")
 IRON = ("#8d93ad", "#4d5270", "#272a42")
-MOODS = ("normal", "happy", "angry", "sad", "surprised", "awkward", "hurt")
 
 
 @dataclass(frozen=True)

@@ -1,6 +1,6 @@
 """Icons of items, skills, buffs and equipment."""
 import arms
-from arms import ball, gem, ink
+from arms import ball, ink
 from interface import SYMBOLS, cell, element, od, gem_icon, coin
 from svg import ELEMENTS, GOLD, INDIGO, INK, Sheet, diamond, mix, star
 

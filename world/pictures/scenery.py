@@ -3,7 +3,7 @@ import math
 import random
 
 
-from arms import ball, ink
+from arms import ink
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, shadow, star
 
 NIGHT = ((0, "#0f1338"), (0.45, "#2a2f74"), (0.75, "#6a4a94"), (1, "#d9806a"))
