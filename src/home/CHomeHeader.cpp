@@ -3,17 +3,15 @@
 #include "data/CData.h"
 #include "engine/Time.h"
 #include "engine/draw/Image.h"
+#include "engine/ui/Gauge.h"
 #include "net/CResource.h"
 #include "shell/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Format.h"
 #include "toolkit/action/Tweens.h"
 
-#include <algorithm>
-
 namespace {
 
-constexpr float GAUGE_WIDTH = 95;
 constexpr const char* GROUPED = "#,###,###,##0";
 
 } // namespace
@@ -23,8 +21,7 @@ void CHomeHeader::write(std::string_view child, const std::string& text) {
 }
 
 void CHomeHeader::setGauge(std::string_view child, float rate) {
-    if (engine::Object* gauge = object().find(child))
-        gauge->setSize({std::clamp(rate, 0.0f, 1.0f) * GAUGE_WIDTH, gauge->size().y});
+    if (engine::Object* gauge = object().find(child)) gauge->get<engine::Gauge>()->setRate(rate);
 }
 
 void CHomeHeader::SetHomeHeader() {

@@ -28,13 +28,9 @@ void LoadingView::frame() {
         oldT = dots;
     }
     if (oldProgress <= progress) {
-        setProgressBar(oldProgress);
+        if (loadingBar) loadingBar->setRate(oldProgress / 100);
         oldProgress += (progress - oldProgress) * engine::Time::frameStep() * 4;
         oldProgress = std::clamp(oldProgress, 0.0f, progress);
     }
     ++timer;
-}
-
-void LoadingView::setProgressBar(float prob) {
-    if (loadingBar) loadingBar->setSize({BAR_LENGTH * prob / 100, loadingBar->size().y});
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/text/Text.h"
+#include "engine/ui/Gauge.h"
 #include "toolkit/action/Action.h"
 
 class LoadingView : public Vel::Action {
@@ -12,7 +13,8 @@ public:
     // Lets the bar run to its end while the view fades out.
     void hide() { setProgress(100); }
 
-    engine::Ref<engine::Object> loadingBar, icon;
+    engine::Ref<engine::Gauge> loadingBar;
+    engine::Ref<engine::Object> icon;
     engine::Ref<engine::Text> loadingText;
 
     void start() override;
@@ -21,9 +23,6 @@ public:
     REFLECT(LoadingView, loadingBar, icon, loadingText)
 
 private:
-    static constexpr float BAR_LENGTH = 316;
-    void setProgressBar(float prob);
-
     float oldProgress = 0, progress = 0;
     int oldT = 0;  // the dots that are written
     int timer = 0; // in frames
