@@ -2,9 +2,10 @@
 
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "engine/Reflect.h"
+#include "engine/file/Files.h"
 
 #include <algorithm>
-#include <fstream>
 #include <stdexcept>
 
 namespace engine {
@@ -12,10 +13,6 @@ namespace {
 
 constexpr std::string_view firstWord = "BUNDLE1\n";
 constexpr size_t indexStart = firstWord.size() + 4;
-
-char lower(char c) {
-    return c >= 'A' && c <= 'Z' ? char(c + 32) : c;
-}
 
 Bundle::Kind kindNamed(std::string_view name) {
     using enum Bundle::Kind;
@@ -38,14 +35,11 @@ std::string_view part(std::string_view bytes, const Json& asset) {
 } // namespace
 
 std::shared_ptr<const Bundle> Bundle::open(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary | std::ios::ate);
-    if (!stream || std::filesystem::is_directory(file)) return nullptr;
+    auto bytes = Files::read(file);
+    if (!bytes) return nullptr;
     auto bundle = std::make_shared<Bundle>();
-    bundle->bytes_.resize(size_t(stream.tellg()));
-    stream.seekg(0);
-    stream.read(bundle->bytes_.data(), std::streamsize(bundle->bytes_.size()));
+    bundle->bytes_ = std::move(*bytes);
     try {
-        if (!stream) throw std::runtime_error("it cannot be read");
         bundle->read(bundle->bytes_);
         return bundle;
     } catch (const std::exception& error) {
@@ -68,8 +62,8 @@ void Bundle::read(std::string_view file) {
 }
 
 const Bundle::Asset* Bundle::find(std::string_view path) const {
-    const auto found = std::ranges::find_if(
-        assets_, [&](const Asset& asset) { return std::ranges::equal(asset.path, path, {}, lower, lower); });
+    const auto found =
+        std::ranges::find_if(assets_, [&](const Asset& asset) { return sameIgnoringCase(asset.path, path); });
     return found == assets_.end() ? nullptr : &*found;
 }
 

@@ -53,9 +53,10 @@ std::optional<Path> join(const Path& folder, std::string_view outsideName) {
 std::optional<std::string> read(const Path& file) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
-    std::ifstream in(file, std::ios::binary);
-    std::string content(std::istreambuf_iterator<char>(in), {});
-    if (in.good() || in.eof()) return content;
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
+    std::string content(in ? size_t(in.tellg()) : 0, '\0');
+    in.seekg(0).read(content.data(), std::streamsize(content.size()));
+    if (in) return content;
     logError(file.string() + ": cannot be read");
     return std::nullopt;
 }
