@@ -27,8 +27,7 @@ Rect WebView::area() const {
 }
 
 static float pageScale() {
-    const Vec2 device = Screen::deviceSize();
-    return std::min(device.x / Canvas::design.x, device.y / Canvas::design.y);
+    return Canvas::scaleFor(Screen::deviceSize());
 }
 
 void WebView::load(const std::string& url) {
