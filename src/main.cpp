@@ -63,7 +63,7 @@ void open(const Options& options) {
     if (const auto view = options.find("--view"); view != options.end())
         openView(view->second);
     else
-        Scenes::load(Scenes::exists("title") ? "title" : "gallery");
+        Scenes::load("title");
 }
 
 bool playSteps(const Options& options, std::span<char*> arguments) {
