@@ -12,8 +12,6 @@ namespace engine {
 template <class... Args>
 class Event {
 public:
-    using Listener = Callback<void(Args...)>;
-
     // A listener goes with its owner. Answers a number to remove it by.
     int add(Living* owner, std::function<void(Args...)> call) {
         return listeners_.emplace_back(++last_, owner, false, std::move(call)).id;

@@ -16,7 +16,6 @@ using SpritePtr = std::shared_ptr<const Sprite>;
 struct Border {
     float left = 0, top = 0, right = 0, bottom = 0;
     bool operator==(const Border&) const = default;
-    bool any() const { return left > 0 || top > 0 || right > 0 || bottom > 0; }
 };
 
 struct Sprite {
@@ -46,7 +45,6 @@ public:
     void add(SpritePtr sprite) { sprites_[sprite->name] = std::move(sprite); }
     // None when missing.
     SpritePtr find(std::string_view name) const;
-    const std::map<std::string, SpritePtr, std::less<>>& sprites() const { return sprites_; }
 
 private:
     std::map<std::string, SpritePtr, std::less<>> sprites_;

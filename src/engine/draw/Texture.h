@@ -62,7 +62,6 @@ public:
         Vec2 corner, size{1, 1};        // its upper left and its extent there, in shares
     };
     OnCard onCard();
-    bool isTarget() const { return target_; }
 
     // Brings to the card what was written since the last frame.
     static void uploadWritten();

@@ -1,7 +1,5 @@
 #include "engine/file/Resources.h"
 
-#include <algorithm>
-
 namespace engine::Resources {
 namespace fs = std::filesystem;
 
@@ -34,15 +32,6 @@ std::optional<Files::Path> find(std::string_view path) {
 std::optional<std::string> text(std::string_view path) {
     const auto file = find(path);
     return file ? Files::read(*file) : std::nullopt;
-}
-
-std::vector<std::string> textsBelow(std::string_view path) {
-    std::vector<std::string> texts;
-    const auto below = Files::join(folder(), path);
-    if (!below) return texts;
-    for (const Files::Path& file : Files::list(*below))
-        if (auto content = Files::read(file)) texts.push_back(std::move(*content));
-    return texts;
 }
 
 } // namespace engine::Resources

@@ -15,7 +15,4 @@ std::optional<Files::Path> find(std::string_view path);
 // The content of such a file.
 std::optional<std::string> text(std::string_view path);
 
-// The contents of all files below a folder, sorted by path.
-std::vector<std::string> textsBelow(std::string_view path);
-
 } // namespace engine::Resources

@@ -40,8 +40,6 @@ public:
     static Template fromJson(const Json& json, std::string place);
 
     explicit operator bool() const { return bool(json_); }
-    // Its file, for log lines.
-    const std::string& place() const { return place_; }
 
     // Makes the object below a parent; without one it stands at the top of the active scene. All references
     // and fields are set before its components are created. None when the template is empty.

@@ -16,8 +16,4 @@ float Text::preferredWidth() const {
     return Typesetter(*this).measure(fontSize, Typesetter::unlimited).x;
 }
 
-float Text::preferredHeight() const {
-    return Typesetter(*this).measure(fontSize, wraps ? object().size().x : Typesetter::unlimited).y;
-}
-
 } // namespace engine

@@ -18,8 +18,6 @@ public:
 
     // What it needs in one line for each of its own breaks, at its font size.
     float preferredWidth() const;
-    // What it needs at the rectangle's width.
-    float preferredHeight() const;
 
     REFLECT(Text, align, wraps, bestFit, minSize, maxSize)
 

@@ -20,7 +20,6 @@ public:
 
     // Ends any sliding. Code that moves the content needs no more than to set its position.
     void stop() { speed_ = {}; }
-    bool isDragged() const { return isDragged_; }
 
     // Where the content would have to move to lie within the ends; 0 where it does.
     Vec2 overshoot() const;
