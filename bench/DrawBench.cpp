@@ -91,7 +91,7 @@ void frameAgainstTheSameTriangles(benchmark::State& state) {
             SDL_RenderClear(Card::renderer);
             for (auto& [texture, all] : corners)
                 SDL_RenderGeometry(Card::renderer, texture, all.data(), int(all.size()), indices.data(),
-                                   int(all.size()) / 4 * 6);
+                    int(all.size()) / 4 * 6);
             SDL_RenderPresent(Card::renderer);
         });
     World::clear();

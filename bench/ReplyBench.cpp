@@ -1,11 +1,11 @@
 // A reply's road from ciphered text to dictionary, against the least that it could take.
 
 #include "Compare.h"
+#include "engine/JsonWriter.h"
 #include "toolkit/Base64.h"
 #include "toolkit/Cipher.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/Gzip.h"
-#include "toolkit/JsonWriter.h"
 #include "toolkit/Rijndael256.h"
 
 #include <mcrypt.h>
@@ -43,12 +43,12 @@ BENCHMARK(decipher)->UseManualTime()->Unit(benchmark::kMillisecond);
 // Like a real one: master tables as texts of JSON inside JSON, and the player's cards as plain records.
 std::string makeReply(std::size_t length) {
     std::mt19937 random(1);
-    Vel::JsonWriter tables, cards;
+    engine::JsonWriter tables, cards;
     tables.openObject().key("unit").openArray();
     cards.openArray();
     for (int id = 1; tables.text().size() < length * 3 / 5; ++id) {
-        tables.openObject().key("id").value(id).key("name").value("ユニット" +
-                                                                  std::to_string(random() % 1000));
+        tables.openObject().key("id").value(id).key("name").value(
+            "ユニット" + std::to_string(random() % 1000));
         for (const char* key : {"hp", "attack", "defence", "magic", "speed"})
             tables.key(key).value(random() % 10000);
         tables.closeObject();
@@ -61,7 +61,7 @@ std::string makeReply(std::size_t length) {
     }
     tables.closeArray().closeObject();
     cards.closeArray();
-    Vel::JsonWriter reply;
+    engine::JsonWriter reply;
     reply.openObject().key("success").value(1).key("Template").openObject().key("unit").value(tables.text());
     reply.closeObject()
         .key("userData")

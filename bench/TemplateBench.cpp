@@ -42,10 +42,10 @@ struct Texts {
         });
         battleDetail =
             table("battleDetail", 4000, CTBattleDetail{.world = 100, .lv = 12, .win_condition = "100"},
-                  [](auto& row, int i) { row.battle = i; });
+                [](auto& row, int i) { row.battle = i; });
         CTSkillData attack{.name = "灯火の一閃",
-                           .desc = "敵に大きな物理ダメージを与える$さらに攻撃力を上げる",
-                           .power = 120};
+            .desc = "敵に大きな物理ダメージを与える$さらに攻撃力を上げる",
+            .power = 120};
         skill = table("skill", 3000, attack, byId);
         equip = table("equip", 3000, CTEquip{.name = "旅立ちの剣", .atk = 120, .atk_growth = 1.01f}, byId);
     }

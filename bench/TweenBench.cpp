@@ -1,8 +1,8 @@
 // A frame of 2,000 running tweens, against setting the same places by hand.
 
-#include "../tests/draw/Allocations.h"
 #include "Compare.h"
 #include "engine/World.h"
+#include "engine/draw/Allocations.h"
 #include "toolkit/action/Action.h"
 #include "toolkit/action/Tweens.h"
 
@@ -30,8 +30,8 @@ void tweens(benchmark::State& state) {
     const auto byHand = [&] {
         time += 0.016f;
         for (Object* object : objects)
-            object->setPosition(engine::Vec3(100, 100) *
-                                Vel::ActionEase::EaseFunc(Vel::Ease::QUAD_OUT, time, 1e6f));
+            object->setPosition(
+                engine::Vec3(100, 100) * Vel::ActionEase::EaseFunc(Vel::Ease::QUAD_OUT, time, 1e6f));
     };
     bench::compare(state, ours, byHand);
     state.counters["allocations"] = static_cast<double>(made);

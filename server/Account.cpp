@@ -25,7 +25,7 @@ void greet(Call& call) {
         for (auto item : call.world.rows("loginBonusItem", "id", id))
             if ((*item)["day"] == day)
                 call.player.addPresent(call.world, Kind((*item)["type"].number()), (*item)["itemId"].text(),
-                                       (*item)["num"].number(), bonus["name"].text());
+                    (*item)["num"].number(), bonus["name"].text());
         Json record;
         record["id"] = id;
         record["day"] = day;
@@ -44,8 +44,8 @@ void loadSome(Call& call) {
 }
 
 void startOver(Call& call) {
-    call.player = Player::create(call.world, call.player.account["userId"].number(),
-                                 call.player.account["uuId"].text());
+    call.player = Player::create(
+        call.world, call.player.account["userId"].number(), call.player.account["uuId"].text());
 }
 
 void listBundles(Call& call) {

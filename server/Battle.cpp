@@ -27,8 +27,8 @@ Json& questProgress(Call& call, const string& questId, int64_t difficulty) {
 }
 
 bool isCleared(Call& call, const string& battleId, int64_t difficulty) {
-    return call.player.find("PlayerQuestBattleProgress",
-                            {{"battleId", battleId}, {"difficulty", difficulty}, {"isClear", true}});
+    return call.player.find(
+        "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}, {"isClear", true}});
 }
 
 void releaseFunctions(Call& call, const string& battleId) {
@@ -52,8 +52,8 @@ bool isQuestDone(Call& call, const string& questId, int64_t difficulty) {
 void markCleared(Call& call, const string& battleId, int64_t difficulty) {
     string questId = questOf(battleId);
     bool first = !isCleared(call, battleId, difficulty);
-    call.player.record("PlayerQuestBattleProgress",
-                       {{"battleId", battleId}, {"difficulty", difficulty}})["isClear"] = true;
+    call.player.record(
+        "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}})["isClear"] = true;
     if (first && difficulty == normal) releaseFunctions(call, battleId);
 
     Json& quest = questProgress(call, questId, difficulty);
@@ -77,7 +77,7 @@ void releaseQuests(Call& call) {
         string id = World::idOf(quest), before = quest["prerequisite"].text();
         bool open = before.empty() || before == "0" ||
                     call.player.find("PlayerQuestProgress",
-                                     {{"questId", before}, {"difficulty", normal}, {"clear", true}});
+                        {{"questId", before}, {"difficulty", normal}, {"clear", true}});
         if (!id.starts_with(call.text("midmapId") + "_") || !open ||
             call.player.find("PlayerQuestProgress", {{"questId", id}, {"difficulty", normal}}))
             continue;
@@ -127,7 +127,7 @@ void receiveMissionReward(Call& call) {
         throw Refusal{failed};
     call.player.record("PlayerQuestMission", record);
     call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
-                           reward["num"].number(), "クエストミッション達成報酬");
+        reward["num"].number(), "クエストミッション達成報酬");
     call.reply["rewardItemId"] = reward["param"];
 }
 
@@ -347,10 +347,8 @@ const vector<Operation> battleOperations = {
     {"Quest/CompleteQuestScenario", {"questId", "scenarioId"}, {}, endQuestStory},
     {"Quest/RecieveQuestMissionReward", {"questId", "difficulty#", "step#"}, {}, receiveMissionReward},
     {"Quest/GetEnemyDataByBattleId", {"battleId", "difficulty#"}, {}, showEnemies},
-    {"Battle/StartBattle",
-     {"mapId", "decks{}", "activeIndex#", "activeArenaIndex#", "difficulty#"},
-     {"Deck"},
-     startBattle},
+    {"Battle/StartBattle", {"mapId", "decks{}", "activeIndex#", "activeArenaIndex#", "difficulty#"}, {"Deck"},
+        startBattle},
     {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum#"}, {}, skipBattle},
     {"Battle/UseContinueHeal", {"mapId", "difficulty#"}, {}, continueBattle},
     {"Battle/EndBattle", {"log", "battleId", "difficulty#", "stars"}, {}, winBattle},

@@ -23,7 +23,7 @@ string Contents::digest(string name) const {
     for (char& c : name) c = char(tolower(c));
     unsigned char bytes[32];
     HMAC(EVP_sha256(), settings.digestKey.data(), int(settings.digestKey.size()),
-         reinterpret_cast<const unsigned char*>(name.data()), name.size(), bytes, nullptr);
+        reinterpret_cast<const unsigned char*>(name.data()), name.size(), bytes, nullptr);
     return upperHex(bytes, sizeof bytes);
 }
 
@@ -118,8 +118,8 @@ string Contents::pack(const Files& contents) const {
     zip_t* archive = zip_open_from_source(target, ZIP_TRUNCATE, &error);
     zip_source_keep(target);
     for (auto& [name, file] : contents) {
-        auto index = zip_file_add(archive, name.c_str(), zip_source_file(archive, file.c_str(), 0, -1),
-                                  ZIP_FL_ENC_UTF_8);
+        auto index = zip_file_add(
+            archive, name.c_str(), zip_source_file(archive, file.c_str(), 0, -1), ZIP_FL_ENC_UTF_8);
         zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
         zip_file_set_encryption(archive, index, ZIP_EM_AES_256, settings.archivePassword.c_str());
     }

@@ -10,14 +10,14 @@ using namespace std;
 static string toBase64(const string& bytes) {
     string text((bytes.size() + 2) / 3 * 4 + 1, 0);
     text.resize(EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()),
-                                reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size())));
+        reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size())));
     return text;
 }
 
 static string fromBase64(const string& text) {
     string bytes(text.size(), 0);
     int size = EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()),
-                               reinterpret_cast<const uint8_t*>(text.data()), int(text.size()));
+        reinterpret_cast<const uint8_t*>(text.data()), int(text.size()));
     if (size < 0 || text.size() % 4) throw runtime_error("not Base64");
     if (text.ends_with("=="))
         size -= 2;

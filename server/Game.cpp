@@ -32,7 +32,7 @@ void Game::save(const Player& player) const {
 
 static const Operation* findOperation(const string& path) {
     for (auto area : {&accountOperations, &growthOperations, &battleOperations, &arenaOperations,
-                      &shopOperations, &socialOperations})
+             &shopOperations, &socialOperations})
         for (auto& operation : *area)
             if (operation.path == path) return &operation;
     return nullptr;

@@ -126,8 +126,8 @@ void raiseMystery(Call& call) {
 }
 
 const char* slotName(int64_t number) {
-    constexpr const char* slots[] = {"",         "attackSkill", "supportSkill", "",
-                                     "passive1", "passive2",    "passive3"};
+    constexpr const char* slots[] = {
+        "", "attackSkill", "supportSkill", "", "passive1", "passive2", "passive3"};
     return number >= 0 && number < 7 ? slots[number] : "";
 }
 
@@ -165,8 +165,7 @@ void learnSkill(Call& call) {
             throw Refusal{failed};
         call.player.pay(Kind::od, "", (*row)["money"].number(), failed);
         call.player.payMaterials(*row, 1, failed);
-        call.player.record(
-            "CardSkillList",
+        call.player.record("CardSkillList",
             {{"userId", call.player.account["userId"].text()}, {"cardId", card["id"]}, {"skillId", skill}});
         equipSkills(call, card, call.asked["equipSkillIds"]);
         return;
@@ -258,10 +257,8 @@ void sellShards(Call& call) {
 } // namespace
 
 const vector<Operation> growthOperations = {
-    {"Deck/ChangeDeckAtOnce",
-     {"decks{}", "activeIndex#", "activeArenaIndex#", "supportDeck[]"},
-     {"Deck", "PlayerSupport"},
-     changeDecks},
+    {"Deck/ChangeDeckAtOnce", {"decks{}", "activeIndex#", "activeArenaIndex#", "supportDeck[]"},
+        {"Deck", "PlayerSupport"}, changeDecks},
     {"Deck/Reinforce", {"cardId", "addExp#"}, {"CardList", "od"}, reinforce},
     {"Deck/Evolution", {"cardId"}, {}, evolve},
     {"Deck/ReleaseUnit", {"characterId"}, {}, releaseUnit},

@@ -48,9 +48,9 @@ string Pages::rates(const string& gachaId) const {
 
 string Pages::details(const string& gachaId) const {
     auto& gacha = world.row("gachaInfo", gachaId);
-    return frame(gacha["name"].text(),
-                 "<p>" + gacha["description"].text() +
-                     "</p>\n<p>すでに仲間になっている人物は、「記憶」20個にかわります。</p>\n");
+    return frame(
+        gacha["name"].text(), "<p>" + gacha["description"].text() +
+                                  "</p>\n<p>すでに仲間になっている人物は、「記憶」20個にかわります。</p>\n");
 }
 
 optional<Pages::Page> Pages::get(const string& path, const string& gachaId) const {

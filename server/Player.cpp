@@ -36,7 +36,7 @@ Player Player::create(const World& world, int64_t userId, const string& uuId) {
         Json& record = player.record("arena_detail", {{"arenaId", arena["id"]}});
         record["id"] = arena["id"];
         for (auto field :
-             {"period", "point_all", "point", "win_count", "win_sequence", "max_win_sequence", "ranking"})
+            {"period", "point_all", "point", "win_count", "win_sequence", "max_win_sequence", "ranking"})
             record[field] = 0;
         record["step"] = 1;
     }
@@ -147,8 +147,7 @@ string Player::give(const World& world, Kind kind, const string& id, int64_t cou
             piece["additionalLuck"] = 0;
             for (auto skill : {"attack", "support"})
                 if (!unit[skill].text().empty())
-                    record(
-                        "CardSkillList",
+                    record("CardSkillList",
                         {{"userId", account["userId"].text()}, {"cardId", given}, {"skillId", unit[skill]}});
             list("CardList").push_back(piece);
         } else {
@@ -163,7 +162,7 @@ void Player::giveReward(const World& world, const string& rewardId, int64_t perc
     auto& reward = world.row("reward", rewardId);
     if (!reward.isNull())
         give(world, Kind(reward["type"].number()), reward["param"].text(),
-             reward["num"].number() * percent / 100);
+            reward["num"].number() * percent / 100);
 }
 
 void Player::addPresent(const World& world, Kind kind, const string& id, int64_t count, const string& why) {
@@ -213,8 +212,8 @@ void Player::payMaterials(const Json& row, int64_t times, int code) {
 }
 
 // One point each interval, up to the moment at which it is full.
-static void recoverOne(Json& profile, const char* value, const char* most, const char* fullAt,
-                       int64_t interval) {
+static void recoverOne(
+    Json& profile, const char* value, const char* most, const char* fullAt, int64_t interval) {
     int64_t missing = (readDate(profile[fullAt].text()) - now() + interval - 1) / interval;
     int64_t full = profile[most].number();
     if (profile[value].number() < full)
@@ -223,8 +222,8 @@ static void recoverOne(Json& profile, const char* value, const char* most, const
 
 static constexpr int64_t arenaInterval = 3600;
 
-static void spend(Json& profile, const char* value, const char* most, const char* fullAt, int64_t interval,
-                  int64_t count) {
+static void spend(
+    Json& profile, const char* value, const char* most, const char* fullAt, int64_t interval, int64_t count) {
     int64_t before = profile[value].number(), after = before - count, full = profile[most].number();
     int64_t begin = before < full ? max(now(), readDate(profile[fullAt].text())) : now();
     profile[value] = after;

@@ -36,8 +36,8 @@ public:
     // Gives; units and equipment get an id of their own, which is returned.
     std::string give(const World& world, Kind kind, const std::string& id, int64_t count);
     void giveReward(const World& world, const std::string& rewardId, int64_t percent = 100);
-    void addPresent(const World& world, Kind kind, const std::string& id, int64_t count,
-                    const std::string& why);
+    void addPresent(
+        const World& world, Kind kind, const std::string& id, int64_t count, const std::string& why);
     // Takes, or refuses with the code when there is too little. Gems are taken from the free ones first.
     void pay(Kind kind, const std::string& id, int64_t count, int code);
     // Pays the materials in the columns type1, itemId1, num1 … of a row.

@@ -21,7 +21,7 @@ int64_t campaignPercent(const World& world, Campaign kind, const string& battleI
 int64_t functionBit(const string& name) {
     int64_t bit = 1;
     for (auto function :
-         {"DAILY_QUEST", "SKILL", "MYSTERY", "EVOLUTION", "EQUIP_REINFORCE", "REINFORCE", "ARENA"}) {
+        {"DAILY_QUEST", "SKILL", "MYSTERY", "EVOLUTION", "EQUIP_REINFORCE", "REINFORCE", "ARENA"}) {
         if (name == function) return bit;
         bit *= 2;
     }
@@ -36,16 +36,13 @@ Json reachSteps(Call& call, const string& track, int64_t points, const string& w
         if (points < (*step)["min"].number() ||
             call.player.find("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index}}))
             continue;
-        call.player.record("step_reward", {{"stepRewardId", track},
-                                           {"stepRewardIndex", index},
-                                           {"idx", index},
-                                           {"category", 0},
-                                           {"isReceived", true}});
+        call.player.record("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index},
+                                              {"idx", index}, {"category", 0}, {"isReceived", true}});
         for (string slot : {"1", "2", "3", "4", "5"}) {
             auto& reward = call.world.row("reward", (*step)["reward" + slot].text());
             if (reward.isNull()) continue;
             call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
-                                   reward["num"].number(), why);
+                reward["num"].number(), why);
             Json entry;
             entry["id"] = reward["id"];
             entry["message"] = (*step)["min"].text() + "pt達成！\n報酬をプレゼントに送りました";

@@ -23,7 +23,7 @@ string upperHex(const unsigned char* bytes, int count) {
 string secretDigest(const string& password, const string& salt) {
     unsigned char digest[32];
     PKCS5_PBKDF2_HMAC(password.data(), int(password.size()),
-                      reinterpret_cast<const unsigned char*>(salt.data()), int(salt.size()), 100000,
-                      EVP_sha256(), sizeof digest, digest);
+        reinterpret_cast<const unsigned char*>(salt.data()), int(salt.size()), 100000, EVP_sha256(),
+        sizeof digest, digest);
     return upperHex(digest, sizeof digest);
 }

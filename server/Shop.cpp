@@ -68,8 +68,8 @@ Json receive(Call& call, const string& id) {
         got["type"] = owned ? item : unit;
         got["isNew"] = !owned;
         if (owned) got["contentId"] = family;
-        call.player.give(call.world, owned ? Kind::item : Kind::unit, owned ? family : id,
-                         owned ? shardsForUnit : 1);
+        call.player.give(
+            call.world, owned ? Kind::item : Kind::unit, owned ? family : id, owned ? shardsForUnit : 1);
     } else if (call.world.row("equip", id).isObject()) {
         got["type"] = equipment;
         got["isNew"] = !call.player.find("EquipList", {{"tid", id}});
@@ -166,17 +166,17 @@ const Json& goodsOf(Call& call, int code) {
 // Counts the purchase and hands the goods over with their bonus.
 void hand(Call& call, const Json& goods, int64_t times, int code) {
     bool daily = goods["isDaily"].flag();
-    Json& record = call.player.record(daily ? "dailyShopCount" : "PlayerShopRecords",
-                                      {{"shopId", goods["id"]}, {"seq", goods["seq"]}});
+    Json& record = call.player.record(
+        daily ? "dailyShopCount" : "PlayerShopRecords", {{"shopId", goods["id"]}, {"seq", goods["seq"]}});
     auto counter = daily ? "count" : "num";
     int64_t bought = record[counter].number() + times, most = goods["maxExchangeNum"].number();
     if (most && bought > most) throw Refusal{code};
     record[counter] = bought;
-    call.player.give(call.world, Kind(goods["itemType"].number()), goods["itemId"].text(),
-                     goods["num"].number() * times);
+    call.player.give(
+        call.world, Kind(goods["itemType"].number()), goods["itemId"].text(), goods["num"].number() * times);
     if (goods["bonusNum"].number())
         call.player.give(call.world, Kind(goods["bonusItemType"].number()), goods["bonusItemId"].text(),
-                         goods["bonusNum"].number() * times);
+            goods["bonusNum"].number() * times);
 }
 
 void exchange(Call& call) {
@@ -203,7 +203,7 @@ void registerBirthday(Call& call) {
     constexpr int invalid = -3;
     char text[32];
     snprintf(text, sizeof text, "%04d/%02d/%02d 00:00:00", int(call.number("year")),
-             int(call.number("month")), int(call.number("day")));
+        int(call.number("month")), int(call.number("day")));
     if (call.player.profile.has("birthDay") || dateText(readDate(text)) != text || readDate(text) > now())
         throw Refusal{invalid};
     call.player.profile["birthDay"] = text;

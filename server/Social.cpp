@@ -20,7 +20,7 @@ Json relationTo(Call& call, const Json& other) {
 
 int64_t friendCount(Call& call) {
     return ranges::count_if(call.player.list("PlayerFriendList"),
-                            [](auto& entry) { return entry["status"].number() == friends; });
+        [](auto& entry) { return entry["status"].number() == friends; });
 }
 
 // The player behind a display id who can still be asked for friendship.
@@ -61,8 +61,8 @@ void endRelation(Call& call, Status status) {
 
 void answerRequest(Call& call) {
     if (call.number("actionType") == decline) return endRelation(call, requested);
-    Json* entry = call.player.find("PlayerFriendList",
-                                   {{"friendId", call.asked["friendId"]}, {"status", int(requested)}});
+    Json* entry = call.player.find(
+        "PlayerFriendList", {{"friendId", call.asked["friendId"]}, {"status", int(requested)}});
     if (!entry || call.number("actionType") != accept ||
         friendCount(call) >= call.player.profile["maxFriendNum"].number())
         throw Refusal{failed};
@@ -94,8 +94,7 @@ void receiveMission(Call& call, const string& id) {
     (*progress)["isReceived"] = true;
     auto& mission = call.world.row("mission", id);
     call.player.addPresent(call.world, Kind(mission["itemType"].number()), mission["itemId"].text(),
-                           mission["itemNum"].number(),
-                           "ミッション「" + mission["name"].text() + "」達成報酬");
+        mission["itemNum"].number(), "ミッション「" + mission["name"].text() + "」達成報酬");
 }
 
 void receiveMissionReward(Call& call) {
@@ -124,7 +123,7 @@ void receivePresents(Call& call) {
         if (kind == Kind::item && master["type"].number() == itemPack)
             for (auto content : call.world.rows("itemPack", "id", master["value1"].text()))
                 call.player.give(call.world, Kind((*content)["type"].number()), (*content)["param"].text(),
-                                 count * (*content)["num"].number());
+                    count * (*content)["num"].number());
         else
             call.player.give(call.world, kind, item, count);
         Json received;

@@ -109,7 +109,7 @@ Json World::story(const string& id) const {
 }
 
 static int64_t levelOn(const Json::Array& curves, const string& curve, const char* level, const char* step,
-                       double rate, int64_t experience) {
+    double rate, int64_t experience) {
     int64_t reached = 1, needed = 0;
     for (auto& row : curves) {
         if (row["id"].text() != curve) continue;
@@ -122,7 +122,7 @@ static int64_t levelOn(const Json::Array& curves, const string& curve, const cha
 
 int64_t World::unitLevel(const Json& unit, int64_t experience) const {
     return levelOn(table("characterExp"), unit["exp_table_id"].text(), "__level", "__exp",
-                   unit["__exp_rate"].number() / 100.0, experience);
+        unit["__exp_rate"].number() / 100.0, experience);
 }
 
 int64_t World::equipmentLevel(const Json& equipment, int64_t experience) const {

@@ -17,8 +17,8 @@ public:
     const Json::Array& table(const std::string& name) const;
     // The row of that id; an empty value when there is none.
     const Json& row(const std::string& table, const std::string& id) const;
-    std::vector<const Json*> rows(const std::string& table, const std::string& key,
-                                  const std::string& value) const;
+    std::vector<const Json*> rows(
+        const std::string& table, const std::string& key, const std::string& value) const;
     // The first value of a game parameter.
     int64_t parameter(const std::string& name) const;
 

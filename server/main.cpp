@@ -19,10 +19,8 @@ using namespace std;
 namespace {
 
 map<string, string> readOptions(int count, char** words) {
-    map<string, string> options{{"port", "0"},
-                                {"world", "world"},
-                                {"settings", "resources/settings.json"},
-                                {"bundles", "build/bundles"}};
+    map<string, string> options{{"port", "0"}, {"world", "world"}, {"settings", "resources/settings.json"},
+        {"bundles", "build/bundles"}};
     for (int i = 1; i < count; i++) {
         string name = words[i];
         if (!name.starts_with("--")) throw runtime_error("unknown option " + name);
@@ -36,8 +34,8 @@ map<string, string> readOptions(int count, char** words) {
 }
 
 void breakOff(httplib::Response& response) {
-    response.set_content_provider(1000, "text/plain",
-                                  [](size_t, size_t, httplib::DataSink&) { return false; });
+    response.set_content_provider(
+        1000, "text/plain", [](size_t, size_t, httplib::DataSink&) { return false; });
 }
 
 // Whether the fault leaves nothing to answer.
@@ -49,7 +47,7 @@ bool strike(const Faults::Fault& fault, httplib::Response& response) {
 }
 
 void answer(const httplib::Request& request, httplib::Response& response, const Envelope& envelope,
-            Game& game, Faults& faults) {
+    Game& game, Faults& faults) {
     string path = request.matches[1], identity;
     Json reply;
     auto fault = faults.next(path);
@@ -102,13 +100,13 @@ int main(int count, char** words) try {
         else
             response.status = 404;
     });
-    server.Get(R"(/AssetBundles/Android/(.+))",
-               [&](const httplib::Request& request, httplib::Response& response) {
-                   if (auto found = contents.get(request.matches[1]))
-                       response.set_content(*found, "application/octet-stream");
-                   else
-                       response.status = 404;
-               });
+    server.Get(
+        R"(/AssetBundles/Android/(.+))", [&](const httplib::Request& request, httplib::Response& response) {
+            if (auto found = contents.get(request.matches[1]))
+                response.set_content(*found, "application/octet-stream");
+            else
+                response.status = 404;
+        });
     server.Get(R"(/(.+))", [&](const httplib::Request& request, httplib::Response& response) {
         if (auto page = pages.get(request.matches[1], request.get_param_value("gachaId")))
             response.set_content(page->text, page->type.c_str());

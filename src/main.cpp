@@ -41,8 +41,12 @@ Options readOptions(std::span<char*> arguments) {
 void openView(const fs::path& file) {
     const auto text = Files::read(file);
     if (!text) return logError(file.string() + ": no such file");
-    const std::string name = file.stem().string();
-    if (file.parent_path().filename() != "templates") {
+    std::string name = file.stem().string();
+    fs::path above = file.parent_path();
+    for (; above.has_filename() && above.filename() != "templates"; above = above.parent_path())
+        name = above.filename().string() + "/" + name;
+    if (!above.has_filename()) {
+        name = file.stem().string();
         addWritten(scenePath(name), *text);
         Scenes::load(name);
         return;

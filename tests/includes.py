@@ -1,17 +1,31 @@
 #!/usr/bin/env python3
-"""A header includes only its own folder and those above it in this list, so that it reads alone."""
+"""What may include what, so that each piece reads alone.
+
+A header includes only its own folder and those above it in FOLDERS; so does the battle, room by room. The
+engine knows nothing of the game, in its sources either.
+"""
 import pathlib
 import re
 import sys
 
-FOLDERS = """engine toolkit data state net shell battle quest deck unit story gacha shop arena home
-             gallery""".split()
+FOLDERS = """engine toolkit data state net shell battle/rules battle/field battle/view battle quest deck unit
+             story gacha shop arena home gallery""".split()
+
+
+def place(path):
+    """The position of the folder that a file of src/ lies in."""
+    parts = path.split("/")
+    room = "/".join(parts[:2])
+    return FOLDERS.index(room if room in FOLDERS else parts[0])
+
 
 faults = []
 source = pathlib.Path(__file__).parent.parent / "src"
-for header in sorted(source.rglob("*.h")):
-    own = header.relative_to(source).parts[0]
-    for included in re.findall(r'^#include "(\w+)/', header.read_text(), re.M):
-        if FOLDERS.index(included) > FOLDERS.index(own):
-            faults.append(f"{header.relative_to(source)} includes {included}/")
+for file in sorted(source.rglob("*/*")):
+    own = str(file.relative_to(source))
+    if file.suffix != ".h" and not (file.suffix == ".cpp" and own.startswith("engine/")):
+        continue
+    for included in re.findall(r'^#include "(\w+/.+)"', file.read_text(), re.M):
+        if place(included) > place(own):
+            faults.append(f"{own} includes {included}")
 sys.exit("\n".join(faults) or 0)

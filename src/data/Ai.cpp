@@ -1,6 +1,6 @@
 #include "data/Ai.h"
 
-#include "toolkit/Numbers.h"
+#include "engine/Numbers.h"
 
 #include <span>
 
@@ -18,13 +18,13 @@ float factor(const CTAIMove& row, std::span<const Weight> weights, Kind kind, in
 } // namespace
 
 float CTAIMove::getElementParam(Element element) const {
-    static constexpr Weight weights[] = {&CTAIMove::fire, &CTAIMove::aqua, &CTAIMove::wood, &CTAIMove::light,
-                                         &CTAIMove::dark};
+    static constexpr Weight weights[] = {
+        &CTAIMove::fire, &CTAIMove::aqua, &CTAIMove::wood, &CTAIMove::light, &CTAIMove::dark};
     return factor(*this, weights, element, 1);
 }
 float CTAIMove::getEquipParam(EQUIP_TYPE weapon) const {
-    static constexpr Weight weights[] = {&CTAIMove::sword, &CTAIMove::axe,  &CTAIMove::spear, &CTAIMove::bow,
-                                         &CTAIMove::hand,  &CTAIMove::book, &CTAIMove::wand};
+    static constexpr Weight weights[] = {&CTAIMove::sword, &CTAIMove::axe, &CTAIMove::spear, &CTAIMove::bow,
+        &CTAIMove::hand, &CTAIMove::book, &CTAIMove::wand};
     return factor(*this, weights, weapon, 1);
 }
 float CTAIMove::getMoveParam(MOVE_TYPE move) const {
@@ -36,30 +36,30 @@ float CTAIMove::getAtkParam(AttackElement attack) const {
     return factor(*this, weights, attack, 1);
 }
 float CTAIMove::getRareParam(UNIT_RARITY rarity) const {
-    static constexpr Weight weights[] = {&CTAIMove::normal, &CTAIMove::rare, &CTAIMove::srare,
-                                         &CTAIMove::ssrare};
+    static constexpr Weight weights[] = {
+        &CTAIMove::normal, &CTAIMove::rare, &CTAIMove::srare, &CTAIMove::ssrare};
     return factor(*this, weights, rarity, 0);
 }
 float CTAIMove::getTileParam(TILE_TYPE tile) const {
-    static constexpr Weight weights[] = {&CTAIMove::plane, &CTAIMove::wall, &CTAIMove::forest,
-                                         &CTAIMove::water, &CTAIMove::cliff};
+    static constexpr Weight weights[] = {
+        &CTAIMove::plane, &CTAIMove::wall, &CTAIMove::forest, &CTAIMove::water, &CTAIMove::cliff};
     return factor(*this, weights, tile, 1);
 }
 float CTAIMove::getIndexParam(int position) const {
     static constexpr Weight weights[] = {&CTAIMove::no1, &CTAIMove::no2, &CTAIMove::no3, &CTAIMove::no4,
-                                         &CTAIMove::no5, &CTAIMove::no6, &CTAIMove::no7, &CTAIMove::no8};
+        &CTAIMove::no5, &CTAIMove::no6, &CTAIMove::no7, &CTAIMove::no8};
     return factor(*this, weights, position, 0);
 }
 
-const std::vector<std::string_view> CTAIType::TypeNames{
-    "self", "target", "move",   "distance", "attack",  "support", "form",  "damage", "hp",
-    "atk",  "def",    "mdef",   "move",     "element", "high",    "low",   "last",   "max",
-    "near", "far",    "attack", "union",    "support", "walk",    "heavy", "eque",   "fly",
-    "adv",  "unf",    "fire",   "aqua",     "wood",    "dark",    "light"};
+const std::vector<std::string_view> CTAIType::TypeNames{"self", "target", "move", "distance", "attack",
+    "support", "form", "damage", "hp", "atk", "def", "mdef", "move", "element", "high", "low", "last", "max",
+    "near", "far", "attack", "union", "support", "walk", "heavy", "eque", "fly", "adv", "unf", "fire", "aqua",
+    "wood", "dark", "light"};
 
 CTAIType::CTAIType(const Vel::DataStore& row) : id(row.String("id")), name(row.String("name")) {
     for (const auto& [key, value] : row)
-        if (key != "id" && key != "name") types.set(key, Vel::parseNumber<int16_t>(value.text()).value_or(0));
+        if (key != "id" && key != "name")
+            types.set(key, engine::parseNumber<int16_t>(value.text()).value_or(0));
     engine::forEachMember<CTAIType>([&](const auto& weight) { this->*weight.pointer = _(weight.name); });
 }
 

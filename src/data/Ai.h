@@ -27,8 +27,8 @@ struct CTAIMove {
     float getIndexParam(int position) const; // from 0
 
     REFLECT(CTAIMove, id, hp, rhp, atk, def, mdef, lv, fire, aqua, wood, light, dark, sword, axe, spear, bow,
-            hand, book, wand, walk, heavy, eque, fly, physic, magic, normal, rare, srare, ssrare, plane, wall,
-            forest, water, cliff, no1, no2, no3, no4, no5, no6, no7, no8)
+        hand, book, wand, walk, heavy, eque, fly, physic, magic, normal, rare, srare, ssrare, plane, wall,
+        forest, water, cliff, no1, no2, no3, no4, no5, no6, no7, no8)
 };
 
 // Weights of one unit's moves and targets, by keys that are words joined by "_".
@@ -94,10 +94,10 @@ struct CTAIType {
     int _(std::string_view key) const;
 
     REFLECT(CTAIType, self_move_high, self_move_low, self_distance_near, self_distance_far, self_attack_high,
-            self_attack_low, self_support_high, self_support_low, self_form_attack, self_form_support,
-            self_form_union, target_hp_high, target_hp_low, target_atk_high, target_atk_low, target_def_high,
-            target_def_low, target_mdef_high, target_mdef_low, target_damage_max, target_damage_last,
-            target_move_walk, target_move_eque, target_move_heavy, target_move_fly, target_element_adv,
-            target_element_unf, target_element_fire, target_element_aqua, target_element_wood,
-            target_element_light, target_element_dark)
+        self_attack_low, self_support_high, self_support_low, self_form_attack, self_form_support,
+        self_form_union, target_hp_high, target_hp_low, target_atk_high, target_atk_low, target_def_high,
+        target_def_low, target_mdef_high, target_mdef_low, target_damage_max, target_damage_last,
+        target_move_walk, target_move_eque, target_move_heavy, target_move_fly, target_element_adv,
+        target_element_unf, target_element_fire, target_element_aqua, target_element_wood,
+        target_element_light, target_element_dark)
 };

@@ -1,7 +1,7 @@
 #include "data/Arena.h"
 
 #include "data/CData.h"
-#include "toolkit/Numbers.h"
+#include "engine/Numbers.h"
 #include "toolkit/RecordMapper.h"
 
 const CTArenaData* CData::getArenaDataInType(CTArenaData::Type type) const {
@@ -45,7 +45,7 @@ void CData::setArenaDetail(const Vel::DataStore& reply) {
     const auto numbers = [&](std::string_view key) {
         std::vector<int> list;
         for (const Vel::Value& value : reply.List<Vel::Value>(key).value_or(Vel::Value::List()))
-            list.push_back(Vel::parseNumber<int>(value.text()).value_or(0));
+            list.push_back(engine::parseNumber<int>(value.text()).value_or(0));
         return list;
     };
     m_ArenaBasePointList = numbers("basePoint");
@@ -70,7 +70,7 @@ void CData::SetEventRanking(const std::string& json) {
     m_eventRanking.clear();
     engine::guarded("event_ranking", [&] {
         for (CEventRanking& row :
-             Vel::readRows<CEventRanking>(json, "event_ranking").value_or(std::vector<CEventRanking>()))
+            Vel::readRows<CEventRanking>(json, "event_ranking").value_or(std::vector<CEventRanking>()))
             m_eventRanking[row.eventId].push_back(std::move(row));
     });
 }

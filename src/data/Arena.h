@@ -17,7 +17,7 @@ struct CTArenaData {
     std::string reward_reach, reward_period, reward_ranking; // reward tracks
     int reward_period_cycle = 0;                             // days
     REFLECT(CTArenaData, id, type, name, info, max_height, specialRule, startdate, enddate, reward_reach,
-            reward_period, reward_ranking, reward_period_cycle)
+        reward_period, reward_ranking, reward_period_cycle)
 };
 
 struct CTArenaFloorExp {

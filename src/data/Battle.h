@@ -17,7 +17,7 @@ struct CTBattleData {
 
     void afterRead();
     REFLECT(CTBattleData, world, midmap, quest, battle, name, info, bg_image, main_bgm, battle_bgm,
-            scenarioId, start, end, displayTime)
+        scenarioId, start, end, displayTime)
 };
 
 struct CTBattleDetail {
@@ -51,9 +51,9 @@ struct CTBattleDetail {
 
     void afterRead();
     REFLECT(CTBattleDetail, world, midmap, quest, battle, difficulty, lv, ap, player_exp, unit_exp,
-            ticket_num, support_type, support1, support2, support3, max_unit_num, is_continue, win_condition,
-            lose_condition, ai_move, max_rarity, mission1, mission2, mission3, mission_reward1,
-            mission_reward2, mission_reward3, reward, drop1, prob1, drop2, prob2, drop3, prob3, drop4, prob4)
+        ticket_num, support_type, support1, support2, support3, max_unit_num, is_continue, win_condition,
+        lose_condition, ai_move, max_rarity, mission1, mission2, mission3, mission_reward1, mission_reward2,
+        mission_reward3, reward, drop1, prob1, drop2, prob2, drop3, prob3, drop4, prob4)
 };
 
 struct CTReward {

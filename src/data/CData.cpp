@@ -56,16 +56,16 @@ void CData::resetAllDataInTitle() {
     retired_.clear(); // whoever held these rows is gone by now
     const auto forget = [&](auto&... tables) { (replace(tables), ...); };
     forget(m_CharacterList, m_CharacterImageList, m_CharacterHomeVoiceList, m_MidMapList, m_QuestList,
-           m_QuestMissionList, m_BattleDataList, m_BattleDetailList, m_QuestMissionRewardList, m_EnemyList,
-           m_InMidMapList, m_SkillData, m_SkillCondition, m_RewardData, m_MapObjectData, m_SkillEffectData,
-           m_SkillRadius, m_MysteryMastery, m_MoveTypeData, m_TileTypeMoveData, m_ElementAdvantage,
-           m_SPAttackData, m_GachaInfo, m_GacahData, m_GacahContents, m_ScratchInfo, m_TileTypeData,
-           m_PlayerExpTable, m_CharacterExpTable, m_PlayerStatusTable, m_EquipList, m_EquipExpTable,
-           m_EquipSaleList, m_EquipEvolutionList, m_ExpBattleRate, m_characterEvolution, m_characterSkill,
-           m_shopList, m_shopItemList, m_Item, m_ItemPack, m_Buf, m_gameParameter, m_scenarioList, m_AIList,
-           m_AIMoveList, m_AllyList, m_WinloseCondition, m_loginBonus, m_loginBonusItem, m_ArenaData,
-           m_ArenaFloorExp, m_StepRewardData, m_MissionCategory, m_Mission, m_FunctionalTutorial,
-           m_FunctionReleaseList, m_Banner, m_Campaign, m_BgmList, m_HolidayList, m_itemGet);
+        m_QuestMissionList, m_BattleDataList, m_BattleDetailList, m_QuestMissionRewardList, m_EnemyList,
+        m_InMidMapList, m_SkillData, m_SkillCondition, m_RewardData, m_MapObjectData, m_SkillEffectData,
+        m_SkillRadius, m_MysteryMastery, m_MoveTypeData, m_TileTypeMoveData, m_ElementAdvantage,
+        m_SPAttackData, m_GachaInfo, m_GacahData, m_GacahContents, m_ScratchInfo, m_TileTypeData,
+        m_PlayerExpTable, m_CharacterExpTable, m_PlayerStatusTable, m_EquipList, m_EquipExpTable,
+        m_EquipSaleList, m_EquipEvolutionList, m_ExpBattleRate, m_characterEvolution, m_characterSkill,
+        m_shopList, m_shopItemList, m_Item, m_ItemPack, m_Buf, m_gameParameter, m_scenarioList, m_AIList,
+        m_AIMoveList, m_AllyList, m_WinloseCondition, m_loginBonus, m_loginBonusItem, m_ArenaData,
+        m_ArenaFloorExp, m_StepRewardData, m_MissionCategory, m_Mission, m_FunctionalTutorial,
+        m_FunctionReleaseList, m_Banner, m_Campaign, m_BgmList, m_HolidayList, m_itemGet);
     retire(std::exchange(m_ActiveMapData, nullptr));
     m_ActiveMapBg = nullptr;
     m_AttributionList.reset();
@@ -137,10 +137,14 @@ const std::string& CData::OFFICIAL_ACCOUNT_URL() {
 }
 
 const Vel::OrderedMap<SKILL_TYPE, std::string> CData::SKILL_TYPE_NAME{
-    {SKILL_TYPE::ATTACK, "アタックスキル"},  {SKILL_TYPE::SUPPORT, "サポートスキル"},
-    {SKILL_TYPE::PASSIVE, "パッシブスキル"}, {SKILL_TYPE::STATUS, "ステータススキル"},
-    {SKILL_TYPE::MYSTERY, "奥義"},           {SKILL_TYPE::SAPPORT_MYSTERY, "奥義"},
-    {SKILL_TYPE::ALL_MYSTERY, "全体奥義"},   {SKILL_TYPE::SAPPORT_ALL_MYSTERY, "全体奥義"},
+    {SKILL_TYPE::ATTACK, "アタックスキル"},
+    {SKILL_TYPE::SUPPORT, "サポートスキル"},
+    {SKILL_TYPE::PASSIVE, "パッシブスキル"},
+    {SKILL_TYPE::STATUS, "ステータススキル"},
+    {SKILL_TYPE::MYSTERY, "奥義"},
+    {SKILL_TYPE::SAPPORT_MYSTERY, "奥義"},
+    {SKILL_TYPE::ALL_MYSTERY, "全体奥義"},
+    {SKILL_TYPE::SAPPORT_ALL_MYSTERY, "全体奥義"},
 };
 
 namespace {

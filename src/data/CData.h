@@ -153,18 +153,18 @@ public:
         return m_characterSkill.find(familyId);
     }
     const CTCharacterSkill* getCharacterSkill(std::string_view familyId, std::string_view skillId) const;
-    bool IsSkillReleased(std::string_view familyId, std::string_view skillId, int rarity, int level,
-                         int grade) const;
+    bool IsSkillReleased(
+        std::string_view familyId, std::string_view skillId, int rarity, int level, int grade) const;
     // What the skill does or, while it is locked, what it takes.
-    std::string getSkillDescription(std::string_view familyId, std::string_view skillId, int rarity,
-                                    int level, int grade) const;
+    std::string getSkillDescription(
+        std::string_view familyId, std::string_view skillId, int rarity, int level, int grade) const;
 
     // A copy of the unit with its stats at a level, and with what its status skills add. None without the
     // unit.
-    std::optional<CTCharacter> getCharacterDataWithStatus(std::string_view id, int level,
-                                                          int additionalLuck) const;
-    std::optional<CTCharacter> getCharacterDataWithStatus(std::string_view id, int level, int additionalLuck,
-                                                          const Rows<CTSkillData>& skills) const;
+    std::optional<CTCharacter> getCharacterDataWithStatus(
+        std::string_view id, int level, int additionalLuck) const;
+    std::optional<CTCharacter> getCharacterDataWithStatus(
+        std::string_view id, int level, int additionalLuck, const Rows<CTSkillData>& skills) const;
     std::optional<CTCharacter> getCharacterDataWithStatus(const CSaveCard* card) const;
     std::optional<CTCharacter> getCharacterDataForPicturebook(std::string_view id, int level, int luck) const;
 
@@ -383,8 +383,8 @@ public:
     // post, also while only its screen can be reached.
     const CTEvent* GetOpenEvent(std::string_view eventId, bool incluedePrePost) const;
     Rows<CTEvent> GetOpenEvents(bool incluedePrePost) const;
-    std::vector<std::string> GetEventTutorialImageNames(std::string_view eventId,
-                                                        EVENT_TUTORIAL_POS place) const;
+    std::vector<std::string> GetEventTutorialImageNames(
+        std::string_view eventId, EVENT_TUTORIAL_POS place) const;
     std::optional<std::string> GetEventId(std::string_view midmapId) const;
     std::string GetEventItemId(std::string_view eventId) const;
 

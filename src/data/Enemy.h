@@ -52,14 +52,13 @@ struct CTEnemyData {
 
     void afterRead();
     REFLECT(CTEnemyData, id, kara, world, midmap, quest, battle, difficulty, index, mapid, resourceId, name,
-            level, rarity, element, gender, tribe, realm, job, exp_in_battle, exp_in_dead, attack_element,
-            weapon, move, hp, atk, def, mdef, physic_guard, physic_perforate, physic_mitig, physic_avoid,
-            magic_guard, magic_perforate, magic_mitig, magic_avoid, critical, poison_guard, poison_resist,
-            sleep_resist, paralysis_resist, silence_resist, skill1_count_s, skill1_count, skill1_prob,
-            skill2_count_s, skill2_count, skill2_prob, skill3_count_s, skill3_count, skill3_prob,
-            skill4_count_s, skill4_count, skill4_prob, skill5_count_s, skill5_count, skill5_prob, skill1,
-            skill2, skill3, skill4, skill5, passive1, passive2, passive3, reward1, prob1, reward2, prob2,
-            reward3, prob3, reward4, prob4, AI)
+        level, rarity, element, gender, tribe, realm, job, exp_in_battle, exp_in_dead, attack_element, weapon,
+        move, hp, atk, def, mdef, physic_guard, physic_perforate, physic_mitig, physic_avoid, magic_guard,
+        magic_perforate, magic_mitig, magic_avoid, critical, poison_guard, poison_resist, sleep_resist,
+        paralysis_resist, silence_resist, skill1_count_s, skill1_count, skill1_prob, skill2_count_s,
+        skill2_count, skill2_prob, skill3_count_s, skill3_count, skill3_prob, skill4_count_s, skill4_count,
+        skill4_prob, skill5_count_s, skill5_count, skill5_prob, skill1, skill2, skill3, skill4, skill5,
+        passive1, passive2, passive3, reward1, prob1, reward2, prob2, reward3, prob3, reward4, prob4, AI)
 };
 
 struct CTAlly {
@@ -71,5 +70,5 @@ struct CTAlly {
     std::string equipId;
     int equipLevel = 0;
     REFLECT(CTAlly, id, characterId, level, attack, support, passive1, passive2, passive3, mysteryLevel,
-            additionalLuck, equipId, equipLevel)
+        additionalLuck, equipId, equipLevel)
 };

@@ -40,11 +40,11 @@ struct CTEquip {
     CTEquip getDataWithStatus(int level) const;
 
     REFLECT(CTEquip, id, name, displayOrder, rarity, max_rarity, rarity2, element, type, character, frame,
-            atk_type, exp_table_id, saleItemId, saleItemNum, max_level, hp, atk, def, mdef, physic_guard,
-            physic_perforate, physic_mitig, magic_guard, magic_perforate, magic_mitig, critical, luck,
-            hp_growth, atk_growth, def_growth, mdef_growth, physic_guard_growth, physic_perforate_growth,
-            physic_mitig_growth, magic_guard_growth, magic_perforate_growth, magic_mitig_growth,
-            critical_growth, poison_resist, sleep_resist, paralysis_resist, silence_resist, skill, desc)
+        atk_type, exp_table_id, saleItemId, saleItemNum, max_level, hp, atk, def, mdef, physic_guard,
+        physic_perforate, physic_mitig, magic_guard, magic_perforate, magic_mitig, critical, luck, hp_growth,
+        atk_growth, def_growth, mdef_growth, physic_guard_growth, physic_perforate_growth,
+        physic_mitig_growth, magic_guard_growth, magic_perforate_growth, magic_mitig_growth, critical_growth,
+        poison_resist, sleep_resist, paralysis_resist, silence_resist, skill, desc)
 };
 
 enum class EQUIP_SALE_TYPE { MONEY = 1, ITEM };

@@ -47,8 +47,8 @@ Rows<CTEvent> CData::GetOpenEvents(bool incluedePrePost) const {
     return m_eventList.select([&](const CTEvent& event) { return isOpen(event, incluedePrePost); });
 }
 
-std::vector<std::string> CData::GetEventTutorialImageNames(std::string_view eventId,
-                                                           EVENT_TUTORIAL_POS place) const {
+std::vector<std::string> CData::GetEventTutorialImageNames(
+    std::string_view eventId, EVENT_TUTORIAL_POS place) const {
     std::vector<std::string> names;
     for (const CTEventTutorial* page : m_eventTutorialList.find(eventId))
         if (page->place == place) names.push_back(page->name);

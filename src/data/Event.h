@@ -23,7 +23,7 @@ struct CTEvent {
     Vel::DateTime Start, End, PreOpen, PostOpen;
     void afterRead();
     REFLECT(CTEvent, id, name, info, type, itemId, midmapId, shopId, achiveReward, rankingReward,
-            displayOrder, characterId, voiceId, start, end, pre_open, post_open)
+        displayOrder, characterId, voiceId, start, end, pre_open, post_open)
 };
 
 struct CTEventTutorial {

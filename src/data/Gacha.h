@@ -20,7 +20,7 @@ struct CTGachaInfo {
     Vel::DateTime start_time, end_time;
     void afterRead();
     REFLECT(CTGachaInfo, id, name, displayOrder, description, showDetail, characterId1, characterId2,
-            characterId3, showProb, showTime, stepup, scratchId, start, end)
+        characterId3, showProb, showTime, stepup, scratchId, start, end)
 };
 
 struct CTGachaData {
@@ -38,7 +38,7 @@ struct CTGachaData {
     int chanceTime = 0;
     std::string description;
     REFLECT(CTGachaData, id, type, currencyType, itemId, sub, price, discount, count, boxId, fixedBoxId,
-            merit, scratchId, isChance, chanceTime, description)
+        merit, scratchId, isChance, chanceTime, description)
 };
 
 struct CTGachaContent {

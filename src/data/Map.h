@@ -80,7 +80,7 @@ struct CTTileType {
 
     void afterRead();
     REFLECT(CTTileType, id, name, walk, eque, heavy, fly, walk2, eque2, heavy2, fly2, nomove, effect, value,
-            valueP)
+        valueP)
 };
 
 // One move type that feels the effect of a tile type.

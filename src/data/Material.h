@@ -28,13 +28,11 @@ struct MaterialColumns {
     std::vector<CTMaterial> material; // the filled columns
 
     void afterRead() {
-        material = filledColumns<CTMaterial>({{type1, itemId1, num1},
-                                              {type2, itemId2, num2},
-                                              {type3, itemId3, num3},
-                                              {type4, itemId4, num4},
-                                              {type5, itemId5, num5}},
-                                             &CTMaterial::type);
+        material =
+            filledColumns<CTMaterial>({{type1, itemId1, num1}, {type2, itemId2, num2}, {type3, itemId3, num3},
+                                          {type4, itemId4, num4}, {type5, itemId5, num5}},
+                &CTMaterial::type);
     }
     REFLECT(MaterialColumns, type1, itemId1, num1, type2, itemId2, num2, type3, itemId3, num3, type4, itemId4,
-            num4, type5, itemId5, num5)
+        num4, type5, itemId5, num5)
 };

@@ -29,7 +29,7 @@ struct CTMission {
     std::string action;  // names a GLOBAL_ACTION; empty for none
     std::string actionParam;
     REFLECT(CTMission, id, name, description, categoryId, isStack, missionType, param, conditionNum, itemType,
-            itemId, itemNum, action, actionParam)
+        itemId, itemNum, action, actionParam)
 };
 
 struct CTLoginBonus {

@@ -2,8 +2,8 @@
 
 #include "data/Battle.h"
 #include "data/CData.h"
+#include "engine/Numbers.h"
 #include "engine/file/Resources.h"
-#include "toolkit/Numbers.h"
 
 #include <stdexcept>
 
@@ -38,11 +38,11 @@ std::string CData::GetGameParameterString(GAME_PARAM_IDS id, GAME_PARAM_INDEX in
 }
 
 int CData::GetGameParameterInt(GAME_PARAM_IDS id, GAME_PARAM_INDEX index) const {
-    return Vel::parseNumber<int>(GetGameParameterString(id, index)).value_or(0);
+    return engine::parseNumber<int>(GetGameParameterString(id, index)).value_or(0);
 }
 
 float CData::GetGameParameterFloat(GAME_PARAM_IDS id, GAME_PARAM_INDEX index) const {
-    return Vel::parseNumber<float>(GetGameParameterString(id, index)).value_or(0);
+    return engine::parseNumber<float>(GetGameParameterString(id, index)).value_or(0);
 }
 
 std::string CData::GetFunctionReleaseCondition(LIMITED_FUNCTION function) const {

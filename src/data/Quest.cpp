@@ -29,19 +29,17 @@ void CTQuestData::afterRead() {
     start_time = dateOrNow(start);
     end_time = dateOrNow(end);
     limited = {Window{dateOrNow(limitedStart1), dateOrNow(limitedEnd1)},
-               Window{dateOrNow(limitedStart2), dateOrNow(limitedEnd2)},
-               Window{dateOrNow(limitedStart3), dateOrNow(limitedEnd3)}};
+        Window{dateOrNow(limitedStart2), dateOrNow(limitedEnd2)},
+        Window{dateOrNow(limitedStart3), dateOrNow(limitedEnd3)}};
     daily = {day0, day1, day2, day3, day4, day5, day6};
 }
 
 void CTQuestMissionReward::afterRead() {
     id = questWorldId({world, midmap, quest}) + "_" + std::to_string(difficulty);
-    rewards = filledColumns<CTQuestMissionRewardCondition>({{achieve1, reward1},
-                                                            {achieve2, reward2},
-                                                            {achieve3, reward3},
-                                                            {achieve4, reward4},
-                                                            {achieve5, reward5}},
-                                                           &CTQuestMissionRewardCondition::achieve);
+    rewards = filledColumns<CTQuestMissionRewardCondition>(
+        {{achieve1, reward1}, {achieve2, reward2}, {achieve3, reward3}, {achieve4, reward4},
+            {achieve5, reward5}},
+        &CTQuestMissionRewardCondition::achieve);
 }
 
 // --- look-ups ---

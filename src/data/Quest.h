@@ -79,9 +79,9 @@ struct CTQuestData {
 
     void afterRead();
     REFLECT(CTQuestData, world, midmap, quest, name, prerequisite, banner, mapId, mapEffectId, info,
-            scenarioId, start, end, displayTime, max_play_num, max_npc_support_num, type, value1, day0, day1,
-            day2, day3, day4, day5, day6, limitedStart1, limitedEnd1, limitedStart2, limitedEnd2,
-            limitedStart3, limitedEnd3)
+        scenarioId, start, end, displayTime, max_play_num, max_npc_support_num, type, value1, day0, day1,
+        day2, day3, day4, day5, day6, limitedStart1, limitedEnd1, limitedStart2, limitedEnd2, limitedStart3,
+        limitedEnd3)
 };
 
 struct CTQuestMission {
@@ -108,5 +108,5 @@ struct CTQuestMissionReward {
 
     void afterRead();
     REFLECT(CTQuestMissionReward, world, midmap, quest, difficulty, achieve1, reward1, achieve2, reward2,
-            achieve3, reward3, achieve4, reward4, achieve5, reward5)
+        achieve3, reward3, achieve4, reward4, achieve5, reward5)
 };

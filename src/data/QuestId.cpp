@@ -1,6 +1,6 @@
 #include "data/QuestId.h"
 
-#include "toolkit/Numbers.h"
+#include "engine/Numbers.h"
 
 std::string questWorldId(std::initializer_list<int> numbers) {
     std::string id;
@@ -17,7 +17,7 @@ std::vector<int> splitQuestWorldId(std::string_view id) {
     std::vector<int> numbers;
     for (bool more = true; more;) {
         const std::size_t end = id.find('_');
-        numbers.push_back(Vel::parseNumber<int>(id.substr(0, end)).value_or(0));
+        numbers.push_back(engine::parseNumber<int>(id.substr(0, end)).value_or(0));
         more = end != id.npos;
         if (more) id.remove_prefix(end + 1);
     }

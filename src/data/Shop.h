@@ -21,7 +21,7 @@ struct CTShop {
     Vel::DateTime start_time, end_time;
     void afterRead();
     REFLECT(CTShop, id, type, bannerId, name, description, start, end, displayTime, displayOrder,
-            displayCurrency, currency, currencyId, limit)
+        displayCurrency, currency, currencyId, limit)
 };
 
 // `material` is the price. For real money num1 is the price in yen.
@@ -43,5 +43,5 @@ struct CTShopItem : MaterialColumns {
     std::string platformItemId; // of the app store
     std::string adjustId;       // event token of a purchase
     REFLECT(CTShopItem, id, seq, name, itemType, itemId, num, icon, bonusItemType, bonusItemId, bonusNum,
-            paymentId, isDaily, maxExchangeNum, displayOrder, platformItemId, adjustId)
+        paymentId, isDaily, maxExchangeNum, displayOrder, platformItemId, adjustId)
 };

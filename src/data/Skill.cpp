@@ -30,20 +30,20 @@ void CTSkillData::afterRead() {
 CTSkillData::Buf CTSkillData::buf(int slot) const {
     switch (slot) {
     case 0:
-        return {buf1,           buf1_condition, buf1_target,     buf1_prob,
-                buf1_radius_id, buf1_radius,    buf1_radiusType, buf1_random};
+        return {buf1, buf1_condition, buf1_target, buf1_prob, buf1_radius_id, buf1_radius, buf1_radiusType,
+            buf1_random};
     case 1:
-        return {buf2,           buf2_condition, buf2_target,     buf2_prob,
-                buf2_radius_id, buf2_radius,    buf2_radiusType, buf2_random};
+        return {buf2, buf2_condition, buf2_target, buf2_prob, buf2_radius_id, buf2_radius, buf2_radiusType,
+            buf2_random};
     case 2:
-        return {buf3,           buf3_condition, buf3_target,     buf3_prob,
-                buf3_radius_id, buf3_radius,    buf3_radiusType, buf3_random};
+        return {buf3, buf3_condition, buf3_target, buf3_prob, buf3_radius_id, buf3_radius, buf3_radiusType,
+            buf3_random};
     case 3:
-        return {buf4,           buf4_condition, buf4_target,     buf4_prob,
-                buf4_radius_id, buf4_radius,    buf4_radiusType, buf4_random};
+        return {buf4, buf4_condition, buf4_target, buf4_prob, buf4_radius_id, buf4_radius, buf4_radiusType,
+            buf4_random};
     case 4:
-        return {buf5,           buf5_condition, buf5_target,     buf5_prob,
-                buf5_radius_id, buf5_radius,    buf5_radiusType, buf5_random};
+        return {buf5, buf5_condition, buf5_target, buf5_prob, buf5_radius_id, buf5_radius, buf5_radiusType,
+            buf5_random};
     default: throw std::out_of_range("a skill has five effects");
     }
 }
@@ -82,8 +82,14 @@ const ConditionWords<CTSkillCondition::T> CTSkillCondition::T_DICT{
     {"t_opos_end_phase", T::OPOS_END_PHASE},
 };
 const ConditionWords<CTSkillCondition::B> CTSkillCondition::B_DICT{
-    {"b_none", B::NONE},     {"b_before", B::BEFORE},   {"b_pre", B::PRE},     {"b_post", B::POST},
-    {"b_re_pre", B::RE_PRE}, {"b_re_post", B::RE_POST}, {"b_after", B::AFTER}, {"b_mystery", B::MYSTERY},
+    {"b_none", B::NONE},
+    {"b_before", B::BEFORE},
+    {"b_pre", B::PRE},
+    {"b_post", B::POST},
+    {"b_re_pre", B::RE_PRE},
+    {"b_re_post", B::RE_POST},
+    {"b_after", B::AFTER},
+    {"b_mystery", B::MYSTERY},
 };
 
 void CTSkillCondition::afterRead() {

@@ -82,11 +82,10 @@ struct CTBuf {
     int turn = 0, phase = 0, battle = 0; // how long it lasts
 
     REFLECT(CTBuf, id, name, group, resourceId, effect, maxhp, hp, atk, def, mdef, hit, physic_guard,
-            physic_perforate, physic_mitig, physic_avoid, magic_guard, magic_perforate, magic_mitig,
-            magic_avoid, critical, poison_guard, poison_resist, sleep_resist, paralysis_resist,
-            silence_resist, spatk_delete, element_intense, element_intense_delete, force_counter,
-            counter_delete, chaser, chaser_delete, forbear, push_unit, react, mystery_count, value, valueP,
-            turn, phase, battle)
+        physic_perforate, physic_mitig, physic_avoid, magic_guard, magic_perforate, magic_mitig, magic_avoid,
+        critical, poison_guard, poison_resist, sleep_resist, paralysis_resist, silence_resist, spatk_delete,
+        element_intense, element_intense_delete, force_counter, counter_delete, chaser, chaser_delete,
+        forbear, push_unit, react, mystery_count, value, valueP, turn, phase, battle)
 };
 
 struct CTSkillData {
@@ -135,11 +134,10 @@ struct CTSkillData {
 
     void afterRead();
     REFLECT(CTSkillData, id, name, desc, skillEffectId, effect, resourceId, skillGroup, skillEffectName, type,
-            attack_count, specialskillP, range, power, powerP, count, exp, buf1_prob, buf2_prob, buf3_prob,
-            buf4_prob, buf5_prob, element, radius_id, buf1, buf1_condition, buf1_target, buf1_radius_id, buf2,
-            buf2_condition, buf2_target, buf2_radius_id, buf3, buf3_condition, buf3_target, buf3_radius_id,
-            buf4, buf4_condition, buf4_target, buf4_radius_id, buf5, buf5_condition, buf5_target,
-            buf5_radius_id)
+        attack_count, specialskillP, range, power, powerP, count, exp, buf1_prob, buf2_prob, buf3_prob,
+        buf4_prob, buf5_prob, element, radius_id, buf1, buf1_condition, buf1_target, buf1_radius_id, buf2,
+        buf2_condition, buf2_target, buf2_radius_id, buf3, buf3_condition, buf3_target, buf3_radius_id, buf4,
+        buf4_condition, buf4_target, buf4_radius_id, buf5, buf5_condition, buf5_target, buf5_radius_id)
 };
 
 // The script that stages a skill.
@@ -214,11 +212,8 @@ struct CTElementAdvantage {
     float e1 = 0, e2 = 0, e3 = 0, e4 = 0, e5 = 0; // against FIRE, AQUA, WOOD, LIGHT, DARK
     std::map<Element, float> values;
     void afterRead() {
-        values = {{Element::FIRE, e1},
-                  {Element::AQUA, e2},
-                  {Element::WOOD, e3},
-                  {Element::LIGHT, e4},
-                  {Element::DARK, e5}};
+        values = {{Element::FIRE, e1}, {Element::AQUA, e2}, {Element::WOOD, e3}, {Element::LIGHT, e4},
+            {Element::DARK, e5}};
     }
     REFLECT(CTElementAdvantage, id, name, e1, e2, e3, e4, e5)
 };

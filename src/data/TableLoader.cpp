@@ -17,12 +17,12 @@
 #include "data/Shop.h"
 #include "data/SpAttack.h"
 #include "data/Unit.h"
+#include "engine/JsonWriter.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 #include "engine/file/Resources.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
-#include "toolkit/JsonWriter.h"
-#include "toolkit/Numbers.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>
@@ -103,7 +103,7 @@ struct Kind {
 
 // Enters the rows of a text, and answers what the table becomes.
 Becomes fill(const TableLoader& table, std::string_view text, const Kind& kind, void* index,
-             std::shared_ptr<const void>& memory) {
+    std::shared_ptr<const void>& memory) {
     if (text.empty()) return Becomes::Empty; // and none ships with the client
     std::optional<Vel::RecordBlock> rows;
     if (!engine::guarded(table.key, [&] { rows = kind.read(text, table.key); }))
@@ -130,14 +130,14 @@ struct TableLoading {
     template <auto Table, void (*prepare)(const Vel::RecordBlock&), auto... Ids>
     static void prepared(CData& data, const TableLoader& table, std::string_view text) {
         using Index = Loaded<decltype(indexOf(Table))>;
-        static constexpr Kind kind{Vel::readBlock<Row<Table>>, prepare,
-                                   [](void* index, const Vel::RecordBlock& block, size_t row) {
-                                       auto& entered = *static_cast<Index*>(index);
-                                       const auto rows = block.as<Row<Table>>();
-                                       entered.reserve(rows.size());
-                                       while (row < rows.size() && enter(entered, rows[row], Ids...)) ++row;
-                                       return row;
-                                   }};
+        static constexpr Kind kind{
+            Vel::readBlock<Row<Table>>, prepare, [](void* index, const Vel::RecordBlock& block, size_t row) {
+                auto& entered = *static_cast<Index*>(index);
+                const auto rows = block.as<Row<Table>>();
+                entered.reserve(rows.size());
+                while (row < rows.size() && enter(entered, rows[row], Ids...)) ++row;
+                return row;
+            }};
         auto index = std::make_shared<Index>();
         const Becomes becomes = fill(table, text, kind, index.get(), index->rows.emplace_back());
         if (becomes == Becomes::Old) return;
@@ -168,7 +168,7 @@ struct TableLoading {
 
     // One file an area; its name is the id.
     static std::string shippedRadii() {
-        Vel::JsonWriter json;
+        engine::JsonWriter json;
         json.openObject().key("skill_radius").openArray();
         for (const auto& file : engine::Files::list(engine::Resources::folder() / "on_server/skill_radius"))
             json.openObject()
@@ -186,7 +186,7 @@ struct TableLoading {
         if (text.empty()) {
             const auto layout = engine::Resources::text("on_server/midmap/100_010");
             if (!layout) return;
-            Vel::JsonWriter json;
+            engine::JsonWriter json;
             json.openObject().key(table.key).openArray().openObject();
             json.key("id").value("100_010").key("json").value(*layout);
             text = shipped = json.closeObject().closeArray().closeObject().take();
@@ -247,7 +247,7 @@ struct TableLoading {
     }
 
     static void dataVersion(CData&, const TableLoader&, std::string_view text) {
-        const auto version = Vel::parseNumber<int>(text);
+        const auto version = engine::parseNumber<int>(text);
         if (!version) return engine::logError("dataVersion: no number: " + std::string(text));
         if (CSave* save = CSave::I()) save->SetDataVersion(*version);
     }
@@ -259,42 +259,42 @@ std::span<const TableLoader> TableLoading::all() {
     static constexpr TableLoader tables[]{
         {"character", "json/character", replaced<&CData::m_CharacterList, &CTCharacter::id>},
         {"character_image", "json/character_image",
-         replaced<&CData::m_CharacterImageList, &CTCharacterImage::id>},
+            replaced<&CData::m_CharacterImageList, &CTCharacterImage::id>},
         {"character_home_voice", "json/character_home_voice", replaced<&CData::m_CharacterHomeVoiceList>},
         {"characterExp", "json/character_exp",
-         prepared<&CData::m_CharacterExpTable, sumUp<CTCharacterExp>, &CTCharacterExp::id>},
+            prepared<&CData::m_CharacterExpTable, sumUp<CTCharacterExp>, &CTCharacterExp::id>},
         {"characterEvolution", "json/character_evolution",
-         replaced<&CData::m_characterEvolution, &CTCharacterEvolution::id>, oldWithoutRows},
+            replaced<&CData::m_characterEvolution, &CTCharacterEvolution::id>, oldWithoutRows},
         {"characterSkill", "json/charcter_skill", replaced<&CData::m_characterSkill, &CTCharacterSkill::id>,
-         oldWithoutRows},
+            oldWithoutRows},
         {"sp_attack", "json/sp_attack", replaced<&CData::m_SPAttackData, &CTSPAttack::key>},
         {"in_midmap", "", inMidMap, emptyOnBrokenText},
         {"midmap", "json/midmap", replaced<&CData::m_MidMapList, &CTMidMapData::id>, allOrNothing},
         {"quest", "json/quest", replaced<&CData::m_QuestList, &CTQuestData::id>, emptyOnAnyError},
         {"questMission", "json/quest_mission", replaced<&CData::m_QuestMissionList, &CTQuestMission::id>,
-         allOrNothing},
+            allOrNothing},
         {"questMissionReward", "json/quest_mission_reward",
-         replaced<&CData::m_QuestMissionRewardList, &CTQuestMissionReward::id>, allOrNothing},
+            replaced<&CData::m_QuestMissionRewardList, &CTQuestMissionReward::id>, allOrNothing},
         {"enemy", "json/enemy", grown<&CData::m_EnemyList, &CTEnemyData::id, Stays::Last>},
         {"ally", "json/ally", replaced<&CData::m_AllyList, &CTAlly::id>, allOrNothing},
         {"battle", "json/battle", grown<&CData::m_BattleDataList, &CTBattleData::id, Stays::First>},
         {"battleDetail", "json/battle_detail",
-         grown<&CData::m_BattleDetailList, &CTBattleDetail::id, Stays::First>},
+            grown<&CData::m_BattleDetailList, &CTBattleDetail::id, Stays::First>},
         {"skill_effect", "json/skill_effect", replaced<&CData::m_SkillEffectData, &CTSkillEffectData::id>},
         {"skill_radius", "", radius}, // skills look their areas up in it
         {"skill", "json/skill", replaced<&CData::m_SkillData, &CTSkillData::id>},
         {"skill_condition", "json/skill_condition",
-         replaced<&CData::m_SkillCondition, &CTSkillCondition::id>},
+            replaced<&CData::m_SkillCondition, &CTSkillCondition::id>},
         {"winlose_condition", "json/winlose_condition",
-         replaced<&CData::m_WinloseCondition, &CTWinloseCondition::id>},
+            replaced<&CData::m_WinloseCondition, &CTWinloseCondition::id>},
         {"mystery_mastery", "json/mystery_mastery",
-         prepared<&CData::m_MysteryMastery, sumUp<CTMysteryMastery>, &CTMysteryMastery::id,
-                  &CTMysteryMastery::level>,
-         allOrNothing},
+            prepared<&CData::m_MysteryMastery, sumUp<CTMysteryMastery>, &CTMysteryMastery::id,
+                &CTMysteryMastery::level>,
+            allOrNothing},
         {"active_map", "battle/100_010_010_010", activeMap},
         {"battle_map_bg", "battle_bg/100_010_010_010", activeMapBg},
         {"element_advantage", "json/element_advantage",
-         replaced<&CData::m_ElementAdvantage, &CTElementAdvantage::id>},
+            replaced<&CData::m_ElementAdvantage, &CTElementAdvantage::id>},
         {"exp_battle_rate", "json/exp_battle_rate", replaced<&CData::m_ExpBattleRate, &CTExpBattleRate::id>},
         {"reward", "json/reward", replaced<&CData::m_RewardData, &CTReward::id>},
         {"map_object", "json/map_object", replaced<&CData::m_MapObjectData, &CTMapObject::id>},
@@ -302,50 +302,50 @@ std::span<const TableLoader> TableLoading::all() {
         {"ai_move", "json/ai_move", replaced<&CData::m_AIMoveList, &CTAIMove::id>},
         {"equip", "json/equip", replaced<&CData::m_EquipList, &CTEquip::id>},
         {"equipExp", "json/equip_exp", prepared<&CData::m_EquipExpTable, sumUp<CTEquipExp>, &CTEquipExp::id>,
-         oldWithoutRows},
+            oldWithoutRows},
         {"equipSale", "json/equip_sale",
-         replaced<&CData::m_EquipSaleList, &CTEquipSale::id, &CTEquipSale::seq>, emptyOnRepeatedId},
+            replaced<&CData::m_EquipSaleList, &CTEquipSale::id, &CTEquipSale::seq>, emptyOnRepeatedId},
         {"equipEvolution", "json/equip_evolution",
-         replaced<&CData::m_EquipEvolutionList, &CTEquipEvolution::id>, emptyOnRepeatedId},
+            replaced<&CData::m_EquipEvolutionList, &CTEquipEvolution::id>, emptyOnRepeatedId},
         {"gachaInfo", "json/gacha_info", replaced<&CData::m_GachaInfo, &CTGachaInfo::id>},
         {"gachaData", "json/gacha_data", replaced<&CData::m_GacahData, &CTGachaData::id>},
         {"gachaContents", "json/gacha_contents", replaced<&CData::m_GacahContents, &CTGachaContent::key>,
-         firstOfRepeatedIds},
+            firstOfRepeatedIds},
         {"scratchInfo", "json/scratch_info", replaced<&CData::m_ScratchInfo, &CTScratchInfo::id>,
-         oldWithoutRows},
+            oldWithoutRows},
         {"shop", "json/shop", replaced<&CData::m_shopList, &CTShop::id>, allOrNothing},
         {"shopItemList", "json/shop_item",
-         prepared<&CData::m_shopItemList, sortBy<CTShopItem, &CTShopItem::seq>, &CTShopItem::id>,
-         oldWithoutRows},
+            prepared<&CData::m_shopItemList, sortBy<CTShopItem, &CTShopItem::seq>, &CTShopItem::id>,
+            oldWithoutRows},
         {"item", "json/item", replaced<&CData::m_Item, &CTItem::id>, allOrNothing},
         {"itemPack", "json/item_pack", replaced<&CData::m_ItemPack, &CTItemPack::id>, oldWithoutRows},
         {"loginBonus", "json/login_bonus", replaced<&CData::m_loginBonus, &CTLoginBonus::id>, allOrNothing},
         {"loginBonusItem", "json/login_bonus_item",
-         prepared<&CData::m_loginBonusItem, sortBy<CTLoginBonusItem, &CTLoginBonusItem::day>,
-                  &CTLoginBonusItem::id>,
-         oldWithoutRows},
+            prepared<&CData::m_loginBonusItem, sortBy<CTLoginBonusItem, &CTLoginBonusItem::day>,
+                &CTLoginBonusItem::id>,
+            oldWithoutRows},
         {"tile_type_move", "json/tile_type_move", replaced<&CData::m_TileTypeMoveData>},
         {"tile_type", "json/tile_type",
-         replaced<&CData::m_TileTypeData, &CTTileType::id>}, // needs the one before
+            replaced<&CData::m_TileTypeData, &CTTileType::id>}, // needs the one before
         {"move_type", "json/move_type",
-         replaced<&CData::m_MoveTypeData, &CTMoveType::id>}, // needs the one before
+            replaced<&CData::m_MoveTypeData, &CTMoveType::id>}, // needs the one before
         {"playerExp", "json/player_exp",
-         prepared<&CData::m_PlayerExpTable, sumUp<CTPlayerExp>, &CTPlayerExp::id>},
+            prepared<&CData::m_PlayerExpTable, sumUp<CTPlayerExp>, &CTPlayerExp::id>},
         {"playerStatus", "json/player_status", replaced<&CData::m_PlayerStatusTable, &CTPlayerStatus::id>},
         {"buf", "json/buf", replaced<&CData::m_Buf, &CTBuf::id>},
         {"msg", "", messages},
         {"gameParams", "json/game_parameter", replaced<&CData::m_gameParameter, &CTGameParameter::id>,
-         allOrNothing},
+            allOrNothing},
         {"scenario", "json/scenario", replaced<&CData::m_scenarioList, &CTScenario::id>, allOrNothing},
         {"arena", "json/arena", replaced<&CData::m_ArenaData, &CTArenaData::id>, allOrNothing},
         {"step_reward", "json/step_reward", stepReward},
         {"mission_category", "json/mission_category",
-         replaced<&CData::m_MissionCategory, &CTMissionCategory::id>, allOrNothing},
+            replaced<&CData::m_MissionCategory, &CTMissionCategory::id>, allOrNothing},
         {"mission", "json/mission", replaced<&CData::m_Mission, &CTMission::id>, allOrNothing},
         {"functionalTutorial", "json/functional_tutorial",
-         replaced<&CData::m_FunctionalTutorial, &CTFunctionalTutorial::ID>, oldWithoutRows},
+            replaced<&CData::m_FunctionalTutorial, &CTFunctionalTutorial::ID>, oldWithoutRows},
         {"functionRelease", "json/function_release",
-         replaced<&CData::m_FunctionReleaseList, &CTFunctionRelease::ID>, allOrNothing},
+            replaced<&CData::m_FunctionReleaseList, &CTFunctionRelease::ID>, allOrNothing},
         {"dataVersion", "", dataVersion},
         {"holiday", "json/holiday", replaced<&CData::m_HolidayList>},
         {"bgm", "json/bgm", replaced<&CData::m_BgmList, &CTBgm::id>, allOrNothing},
@@ -354,7 +354,7 @@ std::span<const TableLoader> TableLoading::all() {
         {"arena_floor_exp", "", replaced<&CData::m_ArenaFloorExp, &CTArenaFloorExp::key>},
         {"events", "", replaced<&CData::m_eventList, &CTEvent::id>, allOrNothing},
         {"event_tutorial", "", replaced<&CData::m_eventTutorialList, &CTEventTutorial::eventId>,
-         oldWithoutRows},
+            oldWithoutRows},
         {"item_get", "json/item_get", replaced<&CData::m_itemGet, &CTItemGet::id>},
     };
     return tables;

@@ -72,8 +72,8 @@ CTCharacter CTCharacter::getDataWithStatus(int level, int additionalLuck) const 
     return getDataForPicturebook(level, luck + additionalLuck);
 }
 
-CTCharacter CTCharacter::getDataWithStatus(int level, int additionalLuck,
-                                           const std::vector<const CTBuf*>& bufs) const {
+CTCharacter CTCharacter::getDataWithStatus(
+    int level, int additionalLuck, const std::vector<const CTBuf*>& bufs) const {
     CTCharacter copy = getDataWithStatus(level, additionalLuck);
     if (bufs.empty()) return copy;
     for (const auto& [flag, stat, added] : RAISED) {
@@ -121,16 +121,15 @@ float CTCharacter::getSPWeaponType(EQUIP_TYPE weapon) const {
     }
 }
 
-std::optional<CTCharacter> CData::getCharacterDataWithStatus(std::string_view id, int level,
-                                                             int additionalLuck) const {
+std::optional<CTCharacter> CData::getCharacterDataWithStatus(
+    std::string_view id, int level, int additionalLuck) const {
     const CTCharacter* unit = getCharacterData(id);
     if (!unit) return std::nullopt;
     return unit->getDataWithStatus(level, additionalLuck);
 }
 
-std::optional<CTCharacter> CData::getCharacterDataWithStatus(std::string_view id, int level,
-                                                             int additionalLuck,
-                                                             const Rows<CTSkillData>& skills) const {
+std::optional<CTCharacter> CData::getCharacterDataWithStatus(
+    std::string_view id, int level, int additionalLuck, const Rows<CTSkillData>& skills) const {
     const CTCharacter* unit = getCharacterData(id);
     if (!unit) return std::nullopt;
     Rows<CTBuf> bufs;
@@ -151,8 +150,8 @@ std::optional<CTCharacter> CData::getCharacterDataWithStatus(const CSaveCard* ca
     return getCharacterDataWithStatus(card->tid, card->level, card->additionalLuck, skills);
 }
 
-std::optional<CTCharacter> CData::getCharacterDataForPicturebook(std::string_view id, int level,
-                                                                 int luck) const {
+std::optional<CTCharacter> CData::getCharacterDataForPicturebook(
+    std::string_view id, int level, int luck) const {
     const CTCharacter* unit = getCharacterData(id);
     if (!unit) return std::nullopt;
     return unit->getDataForPicturebook(level, luck);
@@ -204,14 +203,14 @@ const CTCharacterSkill* CData::getCharacterSkill(std::string_view familyId, std:
     return firstOf(getCharacterSkill(familyId), [&](const auto& row) { return row.skillId == skillId; });
 }
 
-bool CData::IsSkillReleased(std::string_view familyId, std::string_view skillId, int rarity, int level,
-                            int grade) const {
+bool CData::IsSkillReleased(
+    std::string_view familyId, std::string_view skillId, int rarity, int level, int grade) const {
     const CTCharacterSkill* row = getCharacterSkill(familyId, skillId);
     return getSkillData(skillId) && row && row->isReleasedAt(rarity, level, grade);
 }
 
-std::string CData::getSkillDescription(std::string_view familyId, std::string_view skillId, int rarity,
-                                       int level, int grade) const {
+std::string CData::getSkillDescription(
+    std::string_view familyId, std::string_view skillId, int rarity, int level, int grade) const {
     const CTSkillData* skill = getSkillData(skillId);
     if (skill && skill->type == SKILL_TYPE::MYSTERY) return skill->desc;
     const CTCharacterSkill* row = getCharacterSkill(familyId, skillId);
@@ -273,8 +272,8 @@ Rows<CTCharacterHomeVoice> CData::getCharacterHomeVoiceData(std::string_view res
     };
     const auto isHoliday = [&] {
         return m_HolidayList && std::ranges::any_of(*m_HolidayList.index, [&](const CTHoliday* holiday) {
-                   return floor<days>(holiday->datetime) == today;
-               });
+            return floor<days>(holiday->datetime) == today;
+        });
     };
     const auto greetsNow = [&](const CTCharacterHomeVoice& line) {
         switch (line.login_type) {

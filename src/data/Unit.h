@@ -70,16 +70,16 @@ struct CTCharacter {
     float getSPWeaponType(EQUIP_TYPE weapon) const;
 
     REFLECT(CTCharacter, id, cId, cId2, name, displayOrder, display, resourceId, rarity, max_rarity, rarity2,
-            element, gender, fragmentId, fragmentNum, tribe, realm, job, move, attack_element, weapon, armor,
-            exp_table_id, max_level, exp_rate, hp, atk, def, mdef, speed, luck, max_luck, hit, physic_guard,
-            physic_perforate, physic_mitig, physic_avoid, magic_guard, magic_perforate, magic_mitig,
-            magic_avoid, critical, hp_growth, atk_growth, def_growth, mdef_growth, speed_growth,
-            physic_guard_growth, physic_perforate_growth, magic_guard_growth, magic_perforate_growth,
-            critical_growth, poison_guard, poison_resist, sleep_resist, paralysis_resist, silence_resist,
-            spatk_walk, spatk_heavy, spatk_eque, spatk_fly, spatk_fire, spatk_aqua, spatk_wood, spatk_light,
-            spatk_dark, spatk_sword, spatk_axe, spatk_spear, spatk_arch, spatk_hand, spatk_book, spatk_wand,
-            hp_add, atk_add, def_add, mdef_add, attack, support, mystery, max_mystery_level,
-            mystery_exp_table_id, all_mystery, leader, cv, artist, profile)
+        element, gender, fragmentId, fragmentNum, tribe, realm, job, move, attack_element, weapon, armor,
+        exp_table_id, max_level, exp_rate, hp, atk, def, mdef, speed, luck, max_luck, hit, physic_guard,
+        physic_perforate, physic_mitig, physic_avoid, magic_guard, magic_perforate, magic_mitig, magic_avoid,
+        critical, hp_growth, atk_growth, def_growth, mdef_growth, speed_growth, physic_guard_growth,
+        physic_perforate_growth, magic_guard_growth, magic_perforate_growth, critical_growth, poison_guard,
+        poison_resist, sleep_resist, paralysis_resist, silence_resist, spatk_walk, spatk_heavy, spatk_eque,
+        spatk_fly, spatk_fire, spatk_aqua, spatk_wood, spatk_light, spatk_dark, spatk_sword, spatk_axe,
+        spatk_spear, spatk_arch, spatk_hand, spatk_book, spatk_wand, hp_add, atk_add, def_add, mdef_add,
+        attack, support, mystery, max_mystery_level, mystery_exp_table_id, all_mystery, leader, cv, artist,
+        profile)
 };
 
 // The point of a unit's full picture that screens place at their anchor.
@@ -106,7 +106,7 @@ struct CTCharacterHomeVoice {
     uint16_t startTime = 0, endTime = 0;                             // hours; past midnight: 24 and more
     std::string text;
     REFLECT(CTCharacterHomeVoice, id, idx, voice, fire, login_type, login_param, face, startMonth, startDay,
-            endMonth, endDay, startTime, endTime, text)
+        endMonth, endDay, startTime, endTime, text)
 };
 
 // What evolving from a rarity costs and gives. The default step is the one at which the unit is obtained.

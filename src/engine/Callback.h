@@ -12,6 +12,13 @@ namespace engine {
 struct Nobody {};
 inline constexpr Nobody nobody;
 
+// What Component::then makes; any Callback whose arguments the call takes can be made of it.
+template <class Call>
+struct OwnedCall {
+    Living* owner;
+    Call call;
+};
+
 template <class Signature>
 class Callback;
 
@@ -19,7 +26,7 @@ class Callback;
 // destroyed, since a loading view may be waiting for it: it asks its Refs before it touches the screen. What
 // it throws is logged.
 //
-//     CNetwork::I()->DeleteFriend(id, {this, [this](int result) { ... }});
+//     CNetwork::I()->DeleteFriend(id, then([this](int result) { ... }));
 template <class... Args>
 class Callback<void(Args...)> {
 public:
@@ -27,6 +34,8 @@ public:
     Callback(std::nullptr_t) {}
     template <std::invocable<Args...> F>
     Callback(Living* owner, F&& call) : owner_(owner), call_(std::forward<F>(call)) {}
+    template <std::invocable<Args...> F>
+    Callback(OwnedCall<F> owned) : Callback(owned.owner, std::move(owned.call)) {}
     template <std::invocable<Args...> F>
     Callback(Nobody, F&& call) : call_(std::forward<F>(call)) {}
 

@@ -11,6 +11,7 @@
 // A component of an inactive object gets none of them. A hook that throws is logged, and the frame goes on.
 #pragma once
 
+#include "engine/Callback.h"
 #include "engine/Ref.h"
 #include "engine/Routine.h"
 
@@ -53,6 +54,14 @@ public:
     void run(Routine routine);
     // Those that run now; what is started afterwards goes on.
     void stopRoutines();
+
+    // A callback that this component owns, whatever its arguments:
+    //
+    //     CNetwork::I()->DeleteFriend(id, then([this](int result) { ... }));
+    template <class Call>
+    OwnedCall<std::decay_t<Call>> then(Call&& call) {
+        return {this, std::forward<Call>(call)};
+    }
 
     // Destroys this component alone.
     void destroy();

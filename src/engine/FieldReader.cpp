@@ -66,8 +66,8 @@ std::function<void(const Value&)> FieldReader::handler(const Json& json) const {
             const auto operation = type->operations.find(name);
             if (operation == type->operations.end())
                 throw std::runtime_error(type->name + " has no operation \"" + std::string(name) + "\"");
-            return [target = Ref(component), call = &operation->second, fixed,
-                    said = json.asText()](const Value& value) {
+            return [target = Ref(component), call = &operation->second, fixed, said = json.asText()](
+                       const Value& value) {
                 if (target && !(*call)(*target, fixed.has_value() ? fixed : value))
                     logError("handler \"" + said + "\" got a value that it does not take");
             };
@@ -84,14 +84,14 @@ void readField(const Json& json, Vec3& field, FieldReader&) {
     const auto& items = json.items();
     expect(items.size() == 2 || items.size() == 3, "[x, y] or [x, y, z]");
     field = {float(items[0].asNumber()), float(items[1].asNumber()),
-             items.size() == 3 ? float(items[2].asNumber()) : 0};
+        items.size() == 3 ? float(items[2].asNumber()) : 0};
 }
 
 void readField(const Json& json, Rect& field, FieldReader&) {
     const auto& items = json.items();
     expect(items.size() == 4, "[x, y, width, height]");
     field = {float(items[0].asNumber()), float(items[1].asNumber()), float(items[2].asNumber()),
-             float(items[3].asNumber())};
+        float(items[3].asNumber())};
 }
 
 void readField(const Json& json, Color& field, FieldReader&) {

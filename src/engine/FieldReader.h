@@ -98,8 +98,8 @@ void readField(const Json& json, std::array<T, N>& field, FieldReader& reader) {
 }
 // A plain record: its fields by name.
 template <class T>
-requires(Reflected<T> && !std::derived_from<T, Component>) void readField(const Json& json, T& field,
-                                                                          FieldReader& reader) {
+requires(Reflected<T> && !std::derived_from<T, Component>) void readField(
+    const Json& json, T& field, FieldReader& reader) {
     expect(json.isObject(), "an object");
     forEachMember<T>([&](const auto& member) {
         if constexpr (std::is_member_object_pointer_v<decltype(member.pointer)>)

@@ -71,8 +71,8 @@ Json Json::parse(std::string_view text) {
     simdjson::dom::parser parser;
     simdjson::dom::element root;
     if (const auto error = parser.parse(simdjson::padded_string(text)).get(root))
-        throw std::runtime_error("line " + std::to_string(brokenLine(text)) + ": " +
-                                 simdjson::error_message(error));
+        throw std::runtime_error(
+            "line " + std::to_string(brokenLine(text)) + ": " + simdjson::error_message(error));
     return convert(root);
 }
 

@@ -16,8 +16,8 @@ void write(LogLevel level, std::string_view line) {
     const std::lock_guard lock(mutex);
     if (level < lowest) return;
     if (sink) return sink(level, line);
-    std::fprintf(stderr, "%s%.*s\n", level == LogLevel::Error ? "error: " : "", int(line.size()),
-                 line.data());
+    std::fprintf(
+        stderr, "%s%.*s\n", level == LogLevel::Error ? "error: " : "", int(line.size()), line.data());
 }
 
 } // namespace

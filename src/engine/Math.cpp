@@ -9,8 +9,8 @@ Matrix Matrix::placed(Vec3 position, Vec3 euler, Vec3 scale) {
     const float sy = std::sin(euler.y * radians), cy = std::cos(euler.y * radians);
     const float sz = std::sin(euler.z * radians), cz = std::cos(euler.z * radians);
     return {Vec3{cy * cz + sy * sx * sz, cx * sz, -sy * cz + cy * sx * sz} * scale.x,
-            Vec3{-cy * sz + sy * sx * cz, cx * cz, sy * sz + cy * sx * cz} * scale.y,
-            Vec3{sy * cx, -sx, cy * cx} * scale.z, position};
+        Vec3{-cy * sz + sy * sx * cz, cx * cz, sy * sz + cy * sx * cz} * scale.y,
+        Vec3{sy * cx, -sx, cy * cx} * scale.z, position};
 }
 
 Vec2 Matrix::unproject(Vec2 p) const {

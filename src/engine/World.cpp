@@ -79,7 +79,7 @@ void World::frame(float seconds) {
     std::erase_if(all.toStart, [](const Component* each) { return each->started_ || !each->isAlive(); });
 
     const auto runHook = [](const std::vector<Component*>& list, std::string_view name,
-                            void (Component::*hook)()) {
+                             void (Component::*hook)()) {
         const size_t count = list.size(); // what joins now waits for the next frame
         for (size_t i = 0; i < count; ++i) {
             Component* const component = list[i];
@@ -91,8 +91,8 @@ void World::frame(float seconds) {
 
     const size_t withRoutines = all.routines.size();
     for (size_t i = 0; i < withRoutines; ++i) all.routines[i]->stepRoutines();
-    std::erase_if(all.routines,
-                  [](Component* each) { return !(each->isStepped_ = !each->routines_.empty()); });
+    std::erase_if(
+        all.routines, [](Component* each) { return !(each->isStepped_ = !each->routines_.empty()); });
 
     runHook(all.lateFrame, "lateFrame", &Component::lateFrame);
 

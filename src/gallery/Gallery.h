@@ -25,7 +25,7 @@ public:
     void Answer(const std::string& answer);
 
     REFLECT(Gallery, greeting, volume, gauge, list, line, canvas, row, question, ShowVolume, Greet, Fill, Ask,
-            Answer)
+        Answer)
 
 private:
     float filled_ = 0.5f;

@@ -3,8 +3,8 @@
 #include "data/CData.h"
 #include "engine/draw/Image.h"
 #include "net/CNetwork.h"
-#include "shell/CInnerManager.h"
-#include "shell/COverlayManager.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Tweens.h"
@@ -16,9 +16,9 @@ void CFooterHome::start() {
 
 // These screens show skills, whose tables may have to be fetched first.
 void CFooterHome::switchWithSkills(const char* screen) {
-    CData::I()->LoadSkillData({this, [this, screen] {
-                                   if (isAlive()) CInnerManager::OpenScreen(screen, nullptr, true);
-                               }});
+    CData::I()->LoadSkillData(then([this, screen] {
+        if (isAlive()) CInnerManager::OpenScreen(screen, nullptr, true);
+    }));
 }
 
 void CFooterHome::CanvasButtonHome() {
@@ -27,11 +27,11 @@ void CFooterHome::CanvasButtonHome() {
     };
     if (!CSave::I()->IsCheckLoginBonus()) return goHome();
     COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->CheckHourlyData({this, [goHome](int result) {
-                                        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
-                                        if (result == 1) CSave::I()->UpdateLoginBonusCheckTime();
-                                        goHome();
-                                    }});
+    CNetwork::I()->CheckHourlyData(then([goHome](int result) {
+        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
+        if (result == 1) CSave::I()->UpdateLoginBonusCheckTime();
+        goHome();
+    }));
 }
 
 void CFooterHome::CanvasButtonBattle() {

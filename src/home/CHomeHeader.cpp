@@ -5,7 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Gauge.h"
 #include "net/CResource.h"
-#include "shell/CSceneManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Format.h"
 #include "toolkit/action/Tweens.h"
@@ -54,7 +54,7 @@ void CHomeHeader::countTo(int& animation, std::string_view child, int value, boo
     if (!animated) return write(child, Vel::formatNumber(value, GROUPED));
     std::string shown = place->get<engine::Text>()->text;
     std::erase(shown, ',');
-    const int from = Vel::parseNumber<int>(shown).value_or(0);
+    const int from = engine::parseNumber<int>(shown).value_or(0);
     animation = runAction(Vel::NumberTo::create(place, float(from), float(value), 0.2f, GROUPED));
 }
 

@@ -26,7 +26,7 @@ public:
     void frame() override;
 
     REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, SetHomeHeader, UpdateMoney,
-            UpdateOd, BuyGem)
+        UpdateOd, BuyGem)
 
 private:
     void write(std::string_view child, const std::string& text);

@@ -23,8 +23,8 @@ struct AssetPlace {
     }
 
 private:
-    static std::string fill(std::string_view pattern, std::string_view b, std::string_view first,
-                            std::string_view second) {
+    static std::string fill(
+        std::string_view pattern, std::string_view b, std::string_view first, std::string_view second) {
         std::string path;
         for (size_t i = 0; i < pattern.size(); ++i) {
             if (pattern[i] == '%' && i + 1 < pattern.size()) {

@@ -9,8 +9,8 @@
 #include "engine/thread/Background.h"
 #include "net/Envelope.h"
 #include "net/NetResult.h"
-#include "shell/COverlayManager.h"
-#include "shell/CSceneManager.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Log.h"
@@ -87,7 +87,7 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     Vel::C::LOG("↑Upload:" + byteCount(g));
     setProgress(20);
     htmlAccess(NETWORK_URL() + url, g, c,
-               {this, [this, callback](int result, const Text& text) { received(result, text, callback); }});
+        then([this, callback](int result, const Text& text) { received(result, text, callback); }));
 }
 
 const std::string& CNetwork::AK() {
@@ -95,8 +95,8 @@ const std::string& CNetwork::AK() {
     return uuId.empty() ? engine::Settings::text("fallbackIdentity") : uuId;
 }
 
-void CNetwork::htmlAccess(const Text& url, const Text& jsonParam, const Text& keyJson,
-                          Gives<const Text&> callback) {
+void CNetwork::htmlAccess(
+    const Text& url, const Text& jsonParam, const Text& keyJson, Gives<const Text&> callback) {
     Vel::C::LOG(url);
     access({.url = url, .form = {{"g", jsonParam}, {"c", keyJson}}}, NET_HTTP_ERROR, callback);
 }
@@ -107,23 +107,21 @@ void CNetwork::simpleHtmlAccess(const Text& url, Gives<const Text&> callback) {
 }
 
 void CNetwork::access(const engine::HttpRequest& request, int refused, Gives<const Text&> callback) {
-    engine::Http::send(request,
-                       {this, [url = request.url, refused, callback](const engine::HttpReply& reply) {
-                            if (reply.status == 0) Vel::C::LOG_E(reply.error);
-                            Vel::C::LOG("url:" + url + "\n" + std::to_string(reply.status));
-                            Vel::C::LOG("↓Download:" + byteCount(reply.body));
-                            const int failed = reply.status == 0 ? int(NET_TRANSPORT_FAILED) : refused;
-                            callback(reply.isOk() ? int(NET_OK) : failed, reply.body);
-                        }});
+    engine::Http::send(request, then([url = request.url, refused, callback](const engine::HttpReply& reply) {
+        if (reply.status == 0) Vel::C::LOG_E(reply.error);
+        Vel::C::LOG("url:" + url + "\n" + std::to_string(reply.status));
+        Vel::C::LOG("↓Download:" + byteCount(reply.body));
+        const int failed = reply.status == 0 ? int(NET_TRANSPORT_FAILED) : refused;
+        callback(reply.isOk() ? int(NET_OK) : failed, reply.body);
+    }));
 }
 
 void CNetwork::received(int result, const Text& text, Answered callback) {
     setProgress(40, 5);
     if (result == NET_OK) {
         auto decoded = std::make_shared<Vel::DataRef>();
-        return engine::Background::run(
-            [text, decoded] { *decoded = Envelope::open(text); },
-            {this, [this, decoded, callback] { AfterRunNetwork(*decoded, callback); }});
+        return engine::Background::run([text, decoded] { *decoded = Envelope::open(text); },
+            then([this, decoded, callback] { AfterRunNetwork(*decoded, callback); }));
     }
     m_ActionList.push_back([this, result, callback] {
         if (result < NET_ERRORS_BELOW) showError(result);
@@ -151,10 +149,10 @@ void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
     engine::guarded("Adjust", [&] { reportEvents(*reply); });
 
     if (reply->contains("Template")) {
-        run(CData::I()->loadFirstDataFromServer(reply->Data("Template"), {this, [this, reply, callback] {
-                                                                              setProgress(60, 7);
-                                                                              applyPlayer(reply, callback);
-                                                                          }}));
+        run(CData::I()->loadFirstDataFromServer(reply->Data("Template"), then([this, reply, callback] {
+            setProgress(60, 7);
+            applyPlayer(reply, callback);
+        })));
     } else if (reply->contains("userData")) {
         setProgress(70, 7);
         applyPlayer(reply, callback);
@@ -167,10 +165,10 @@ void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
 void CNetwork::applyPlayer(Vel::DataRef reply, Answered callback) {
     const int code = reply->Int("success");
     if (!reply->contains("userData")) return callback(code, reply);
-    run(CSave::I()->ApplySaveData(reply->Data("userData"), {this, [code, reply, callback] {
-                                                                setProgress(90, 7);
-                                                                callback(code, reply);
-                                                            }}));
+    run(CSave::I()->ApplySaveData(reply->Data("userData"), then([code, reply, callback] {
+        setProgress(90, 7);
+        callback(code, reply);
+    })));
 }
 
 void CNetwork::showError(int code) {
@@ -182,7 +180,7 @@ void CNetwork::showError(int code) {
 bool CNetwork::endsGame(int code, const Reply& reply) {
     const auto dialog = [this](const Text& title, const Text& message) {
         hideMiniLoading();
-        CSceneManager::I()->showSingleDialog(title, message, {this, [this](int) { returnToTitle(); }});
+        CSceneManager::I()->showSingleDialog(title, message, then([this](int) { returnToTitle(); }));
     };
     switch (code) {
     case NET_ACCOUNT_STOPPED:
@@ -199,14 +197,14 @@ bool CNetwork::endsGame(int code, const Reply& reply) {
     case NET_APP_UPDATE_REQUIRED:
         hideMiniLoading();
         CSceneManager::I()->showSelectDialog("アプリバージョンエラー",
-                                             "アプリのアップデートが必要です\r\nアップデートしますか？\r\n\r"
-                                             "\nアップデートしない場合\r\nゲームをプレイすることができません",
-                                             {this,
-                                              [this](int) {
-                                                  returnToTitle();
-                                                  engine::Device::openInBrowser(CData::STORE_URL());
-                                              }},
-                                             {this, [this](int) { returnToTitle(); }}, true);
+            "アプリのアップデートが必要です\r\nアップデートしますか？\r\n\r"
+            "\nアップデートしない場合\r\nゲームをプレイすることができません",
+            {this,
+                [this](int) {
+                    returnToTitle();
+                    engine::Device::openInBrowser(CData::STORE_URL());
+                }},
+            then([this](int) { returnToTitle(); }), true);
         return true;
     default: return false;
     }
@@ -229,7 +227,7 @@ void CNetwork::ask(const Text& path, Fields fields, Result rule, Done callback) 
 }
 
 void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, const Reply&)> read) {
-    ask(path, fields, {this, [read](int result, Vel::DataRef reply) { read(result, *reply); }});
+    ask(path, fields, then([read](int result, Vel::DataRef reply) { read(result, *reply); }));
 }
 
 void CNetwork::ask(const Text& path, Fields fields, Answered callback) {
@@ -238,18 +236,17 @@ void CNetwork::ask(const Text& path, Fields fields, Answered callback) {
 
 // --- plain pages and pictures ---
 
-void CNetwork::simpleRunNetwork(const Text& url, engine::Callback<void(Text)> callback,
-                                engine::Callback<void()> failure) {
-    simpleHtmlAccess(NETWORK_URL() + url, {this, [callback, failure](int result, const Text& text) {
-                                               result == NET_OK ? callback(text) : failure();
-                                           }});
+void CNetwork::simpleRunNetwork(
+    const Text& url, engine::Callback<void(Text)> callback, engine::Callback<void()> failure) {
+    simpleHtmlAccess(NETWORK_URL() + url, then([callback, failure](int result, const Text& text) {
+        result == NET_OK ? callback(text) : failure();
+    }));
 }
 
-void CNetwork::GetBannerImageAsync(const Text& imageId,
-                                   engine::Callback<void(std::shared_ptr<engine::Texture>)> callback) {
+void CNetwork::GetBannerImageAsync(
+    const Text& imageId, engine::Callback<void(std::shared_ptr<engine::Texture>)> callback) {
     engine::Http::send({.url = NETWORK_URL() + "u/images/" + imageId},
-                       {this, [callback, imageId](const engine::HttpReply& reply) {
-                            callback(reply.isOk() ? engine::Texture::fromMemory(reply.body, imageId)
-                                                  : nullptr);
-                        }});
+        then([callback, imageId](const engine::HttpReply& reply) {
+            callback(reply.isOk() ? engine::Texture::fromMemory(reply.body, imageId) : nullptr);
+        }));
 }

@@ -107,23 +107,22 @@ public:
 
     void StartMidmap(const Text& mapId, int difficulty, Done callback);
     void CheckRelease(const Text& midmapId,
-                      Gives<std::optional<Texts>> callback); // the newly released quests
+        Gives<std::optional<Texts>> callback); // the newly released quests
     void StartScenario(const Text& questId, const Text& battleId, const Text& scenarioId, Done callback);
     void CompleteScenario(const Text& questId, const Text& battleId, const Text& scenarioId,
-                          Gives<bool> callback); // whether it cleared the quest
+        Gives<bool> callback); // whether it cleared the quest
     void StartQuestScenario(const Text& questId, const Text& scenarioId, Done callback);
     void CompleteQuestScenario(const Text& questId, const Text& scenarioId, Done callback);
     void RecieveMissionReward(const Text& questId, int difficulty, int step,
-                              Gives<Text> callback); // the item
+        Gives<Text> callback); // the item
     void GetEnemyData(const Text& battleId, int difficulty, Done callback);
     void StartBattle(const Text& mapId, int deckIndex, int difficulty, Done callback);
     using Rewards = std::vector<Vel::DataRef>;
-    void SkipBattle(
-        const Text& mapId, int difficulty, int useTicketNum,
+    void SkipBattle(const Text& mapId, int difficulty, int useTicketNum,
         Gives<Vel::DataRef, std::vector<Rewards>, std::vector<int>> callback); // rewards, experience by run
     void ContinueHealBattle(const Text& mapId, int difficulty, Done callback);
-    void EndBattle(const Text& battleLog, int difficulty, const Text& stars,
-                   Gives<CBattleResultData> callback);
+    void EndBattle(
+        const Text& battleLog, int difficulty, const Text& stars, Gives<CBattleResultData> callback);
     void EndBattleLose(int difficulty, Done callback);
     void RepairBattle(bool arena, Done callback);
 
@@ -134,8 +133,8 @@ public:
     // Does not call back when there is no such list.
     void ArenaLog(const Text& arenaId, int type, engine::Callback<void(Vel::Value)> callback);
     void ArenaRanking(Answered callback);
-    void StartArena(int useStaminas, int index, const Text& arenaId, const Text& userId, int idx,
-                    Done callback);
+    void StartArena(
+        int useStaminas, int index, const Text& arenaId, const Text& userId, int idx, Done callback);
     void EndArena(const Text& battleLog, bool win, Answered callback);
     void StartEvent(const Text& eventId, Done callback);
     void EventRanking(const Text& eventId, Done callback);
@@ -180,10 +179,10 @@ public:
     // --- plain pages and pictures, without cipher ---
 
     // Gets a page below NETWORK_URL. The failure is called instead where the page could not be had.
-    void simpleRunNetwork(const Text& url, engine::Callback<void(Text)> callback,
-                          engine::Callback<void()> failure = {});
-    void GetBannerImageAsync(const Text& imageId,
-                             engine::Callback<void(std::shared_ptr<engine::Texture>)> callback);
+    void simpleRunNetwork(
+        const Text& url, engine::Callback<void(Text)> callback, engine::Callback<void()> failure = {});
+    void GetBannerImageAsync(
+        const Text& imageId, engine::Callback<void(std::shared_ptr<engine::Texture>)> callback);
 
     // --- downloads ---
 
@@ -192,11 +191,11 @@ public:
     // The single bundles on the content host that the device has no hash of, and the host's list as JSON.
     void CheckAssetBundleVersion_(ASSET_BUNDLE_TYPE checkType, Gives<Texts, Text> callback);
     // The archives of a version; none when they cannot be told, and then a dialog leads back to the title.
-    void AssetBundleZipList(const Text& version, const Text& hash,
-                            engine::Callback<void(std::optional<Texts>)> callback);
+    void AssetBundleZipList(
+        const Text& version, const Text& hash, engine::Callback<void(std::optional<Texts>)> callback);
     // Answers the running download, then calls back with 1 and the number of files in it, or with 0 and 0.
-    std::shared_ptr<engine::HttpTransfer> downloadAssetZip(const Text& version, const Text& zipFileName,
-                                                           Gives<int> callback);
+    std::shared_ptr<engine::HttpTransfer> downloadAssetZip(
+        const Text& version, const Text& zipFileName, Gives<int> callback);
     void downloadAsset(const Text& name, Done callback);
 
     void created() override;

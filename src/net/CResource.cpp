@@ -35,8 +35,8 @@ void CResource::created() {
     engine::OnlyOne<CResource>::claim(*this);
 }
 
-const Asset& CResource::getAssetBundle(std::string_view bundleName, std::string_view assetPath,
-                                       bool loadAll) {
+const Asset& CResource::getAssetBundle(
+    std::string_view bundleName, std::string_view assetPath, bool loadAll) {
     const std::string fileName = ZipManager::GetSHA256(lowerCase(bundleName));
     auto open = m_LoadedAssetBundle.find(fileName);
     if (open == m_LoadedAssetBundle.end()) {
@@ -62,7 +62,7 @@ SpritePtr CResource::TextureToSprite(engine::TexturePtr texture) {
 }
 
 engine::Routine CResource::getAssetBundleAsync(engine::Callback<void(const Asset&)> callback,
-                                               std::string fileName, std::string assetPath, bool loadAll) {
+    std::string fileName, std::string assetPath, bool loadAll) {
     if (!m_LoadedAssetBundle.contains(fileName)) {
         const auto file = installed(fileName);
         if (!file) {
@@ -72,8 +72,8 @@ engine::Routine CResource::getAssetBundleAsync(engine::Callback<void(const Asset
         }
         const auto bundle = std::make_shared<std::shared_ptr<const engine::Bundle>>();
         const auto done = std::make_shared<bool>(false);
-        engine::Background::run([=] { *bundle = engine::Bundle::open(*file); },
-                                {engine::nobody, [done] { *done = true; }});
+        engine::Background::run(
+            [=] { *bundle = engine::Bundle::open(*file); }, {engine::nobody, [done] { *done = true; }});
         const auto isDone = [done] { return *done; };
         co_await engine::until(isDone);
         m_LoadedAssetBundle.emplace(fileName, *bundle);
@@ -83,13 +83,13 @@ engine::Routine CResource::getAssetBundleAsync(engine::Callback<void(const Asset
     callback(open.asset(assetPath));
 }
 
-engine::Routine CResource::getSpriteByAssetAsync(engine::Callback<void(SpritePtr)> callback,
-                                                 std::string fileName, std::string assetPath) {
+engine::Routine CResource::getSpriteByAssetAsync(
+    engine::Callback<void(SpritePtr)> callback, std::string fileName, std::string assetPath) {
     const auto found = [callback](const Asset& asset) {
         if (const auto* texture = std::get_if<engine::TexturePtr>(&asset))
             callback(TextureToSprite(*texture));
     };
-    return getAssetBundleAsync({this, found}, std::move(fileName), std::move(assetPath));
+    return getAssetBundleAsync(then(found), std::move(fileName), std::move(assetPath));
 }
 
 void CResource::UnloadAssetBundle(const std::string& fileName) {

@@ -142,8 +142,8 @@ public:
     T GetLoginBonusTexture(Id loginBonusId);
 
     // The bundle and the asset that getAnimationObject takes.
-    static std::pair<std::string, std::string> getLoginBonusBundleName(Id loginBonusId,
-                                                                       LOGIN_BONUS_EFFECT_TYPE type);
+    static std::pair<std::string, std::string> getLoginBonusBundleName(
+        Id loginBonusId, LOGIN_BONUS_EFFECT_TYPE type);
 
     // A unit's figure on the battle map: a new object. A plain one stands in where the figure is missing.
     engine::Object* getMapCharaObject(MOVE_TYPE move, EQUIP_TYPE weapon, Id resourceId, Id equipId);
@@ -160,8 +160,8 @@ public:
         const T* asset = std::get_if<T>(&getAssetBundle(bundleName, assetPath, loadAll));
         return asset ? *asset : T();
     }
-    const Asset& getAssetBundle(std::string_view bundleName, std::string_view assetPath,
-                                bool loadAll = false);
+    const Asset& getAssetBundle(
+        std::string_view bundleName, std::string_view assetPath, bool loadAll = false);
     engine::SpritePtr getSpriteByAsset(std::string_view bundleName, std::string_view assetPath);
     engine::Template getTemplateByAsset(std::string_view bundleName, std::string_view assetPath);
 
@@ -170,10 +170,10 @@ public:
 
     // These read the bundle in the background. They take the name of the installed file itself.
     engine::Routine getAssetBundleAsync(engine::Callback<void(const Asset&)> callback, std::string fileName,
-                                        std::string assetPath, bool loadAll = false);
+        std::string assetPath, bool loadAll = false);
     // Does not call back when there is no such picture.
-    engine::Routine getSpriteByAssetAsync(engine::Callback<void(engine::SpritePtr)> callback,
-                                          std::string fileName, std::string assetPath);
+    engine::Routine getSpriteByAssetAsync(
+        engine::Callback<void(engine::SpritePtr)> callback, std::string fileName, std::string assetPath);
 
     // --- closing bundles ---
 
@@ -201,17 +201,15 @@ public:
     void created() override;
 
     REFLECT(CResource, VoidElementSprite, ElementSprite, MoveTypeSprite, RaritySprite, CommonItemSprite,
-            CommonItemMiniSprite, DefaultEquipSprite)
+        CommonItemMiniSprite, DefaultEquipSprite)
 
 private:
     static constexpr std::string_view PNG = AssetPlace::PNG, INSIDE = AssetPlace::INSIDE,
                                       NONE = AssetPlace::NONE;
     static constexpr AssetPlace SPECIAL_SKILL_NAME{"images/special_skill_name/%1",
-                                                   "images/SPECIAL_SKILL_NAME/%1.png",
-                                                   "asset/images/SPECIAL_SKILL_NAME/%1"};
+        "images/SPECIAL_SKILL_NAME/%1.png", "asset/images/SPECIAL_SKILL_NAME/%1"};
     static constexpr AssetPlace ATTACK_SKILL_NAME{"images/attack_skill_name/%1",
-                                                  "images/ATTACK_SKILL_NAME/%1.png",
-                                                  "asset/images/ATTACK_SKILL_NAME/%1"};
+        "images/ATTACK_SKILL_NAME/%1.png", "asset/images/ATTACK_SKILL_NAME/%1"};
 
     S sprite(const AssetPlace& place, Id first, Id second = "");
     T texture(const AssetPlace& place, Id first, Id second = "");

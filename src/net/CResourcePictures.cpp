@@ -88,8 +88,8 @@ SpritePtr CResource::getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size) {
 
 SpritePtr CResource::getRewardSprite(const CTReward* reward) {
     if (!reward) return nullptr;
-    return getItemIcon(reward->type == ITEM_TYPE::UNIT ? reward->iconId : reward->param, reward->type,
-                       normal);
+    return getItemIcon(
+        reward->type == ITEM_TYPE::UNIT ? reward->iconId : reward->param, reward->type, normal);
 }
 
 SpritePtr CResource::getRewardSprite(Id rewardId) {
@@ -112,8 +112,8 @@ SpritePtr CResource::getPresentIcon(int type, Id id) {
 // --- figures and effects ---
 
 Template CResource::getAnimationObject(Id bundle, Id asset) {
-    return templateAt({"spriteplay/%1", "%b/%2_Control.json", "asset/SpritePlay/%1/%2_Control"}, bundle,
-                      asset);
+    return templateAt(
+        {"spriteplay/%1", "%b/%2_Control.json", "asset/SpritePlay/%1/%2_Control"}, bundle, asset);
 }
 
 Template CResource::getInBuildAnimationObject(Id bundle, Id asset) {
@@ -130,17 +130,17 @@ Template CResource::getMidmapEffect(Id id) {
 }
 
 Template CResource::getMapBGAnimation(Id id) {
-    return templateAt({"spriteplay/effect/battle/battle_bg/%1",
-                       "SpritePlay/effect/battle/battle_bg/%1/%1_Control.json",
-                       "asset/SpritePlay/effect/battle/battle_bg/%1/%1_Control"},
-                      id);
+    return templateAt(
+        {"spriteplay/effect/battle/battle_bg/%1", "SpritePlay/effect/battle/battle_bg/%1/%1_Control.json",
+            "asset/SpritePlay/effect/battle/battle_bg/%1/%1_Control"},
+        id);
 }
 
 Template CResource::getMapFrontAnimation(Id id) {
     return templateAt({"spriteplay/effect/battle/battle_front/%1",
-                       "SpritePlay/effect/battle/battle_front/%1/%1_Control.json",
-                       "asset/SpritePlay/effect/battle/battle_front/%1/%1_Control"},
-                      id);
+                          "SpritePlay/effect/battle/battle_front/%1/%1_Control.json",
+                          "asset/SpritePlay/effect/battle/battle_front/%1/%1_Control"},
+        id);
 }
 
 Template CResource::getGachaNodeTemplate(Id gachaId) {
@@ -157,20 +157,20 @@ TexturePtr CResource::GetGachaMainTexture() {
 
 TexturePtr CResource::GetScratchMainTexture() {
     return texture({"spriteplay/effect/scratch_get", "%b/Texture/scratch_get.png",
-                    "spritePlay/effect/scratch_get/Texture/scratch_get"},
-                   "");
+                       "spritePlay/effect/scratch_get/Texture/scratch_get"},
+        "");
 }
 
 TexturePtr CResource::GetLoginBonusTexture(Id loginBonusId) {
     return texture({"spriteplay/effect/login_bonus/%1", "%b/Texture/%1.png",
-                    "spritePlay/effect/login_bonus/%1/Texture/%1"},
-                   loginBonusId);
+                       "spritePlay/effect/login_bonus/%1/Texture/%1"},
+        loginBonusId);
 }
 
-std::pair<std::string, std::string> CResource::getLoginBonusBundleName(Id loginBonusId,
-                                                                       LOGIN_BONUS_EFFECT_TYPE type) {
-    static constexpr const char* endings[] = {"", "_login_today", "_login_next", "_LoginBonus_Stamp",
-                                              "_login_bg"};
+std::pair<std::string, std::string> CResource::getLoginBonusBundleName(
+    Id loginBonusId, LOGIN_BONUS_EFFECT_TYPE type) {
+    static constexpr const char* endings[] = {
+        "", "_login_today", "_login_next", "_LoginBonus_Stamp", "_login_bg"};
     const std::string id(loginBonusId);
     return {"effect/login_bonus/" + id, type >= MAIN && type <= BG ? id + endings[type] : ""};
 }

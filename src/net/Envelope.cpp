@@ -1,9 +1,9 @@
 #include "net/Envelope.h"
 
+#include "engine/JsonWriter.h"
 #include "engine/file/Settings.h"
 #include "net/NetResult.h"
 #include "toolkit/Cipher.h"
-#include "toolkit/JsonWriter.h"
 #include "toolkit/Random.h"
 
 #include <exception>
@@ -66,7 +66,7 @@ std::optional<std::string> EK(std::string_view uuid, std::string_view cue) {
 Sealed seal(std::string_view body, std::string_view identity, std::string_view cue) {
     const auto key = EK(identity, cue);
     if (!key) throw std::invalid_argument("a request needs an identity and a whole cue");
-    Vel::JsonWriter k, c;
+    engine::JsonWriter k, c;
     k.value(identity);
     c.value(cue);
     // The server knows this text by its one blank.

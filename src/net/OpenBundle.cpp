@@ -42,7 +42,7 @@ Asset OpenBundle::make(const Bundle::Asset& asset) {
         return kept(engine::SoundClip::fromMemory(std::string(asset.bytes), asset.path));
     case Bundle::Kind::Animation:
         return kept(engine::Animation::read(asset.bytes, animationName(asset.path),
-                                            [this](const std::string& image) { return texture(image); }));
+            [this](const std::string& image) { return texture(image); }));
     case Bundle::Kind::Atlas: return makeAtlas(asset);
     case Bundle::Kind::Template: return makeTemplate(asset);
     case Bundle::Kind::Data: break;

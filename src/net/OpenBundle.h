@@ -13,7 +13,7 @@
 
 // None of them when it is missing or broken. Data is a text.
 using Asset = std::variant<std::monostate, engine::TexturePtr, engine::SpriteAtlasPtr, engine::Template,
-                           engine::AnimationPtr, engine::SoundClipPtr, std::string>;
+    engine::AnimationPtr, engine::SoundClipPtr, std::string>;
 
 class OpenBundle {
 public:

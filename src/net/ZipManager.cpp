@@ -38,8 +38,8 @@ bool isFolder(std::string_view name) {
     return name.ends_with('/');
 }
 
-void extractFile(IZipManagerInterface& events, zip_t* archive, const zip_stat_t& entry,
-                 const Files::Path& folder) {
+void extractFile(
+    IZipManagerInterface& events, zip_t* archive, const zip_stat_t& entry, const Files::Path& folder) {
     const std::string name = entry.name;
     const auto target = Files::join(folder, name);
     if (!target) throw std::runtime_error("it leads out of the folder");
@@ -79,7 +79,7 @@ void extractAll(IZipManagerInterface& events, const Files::Path& zipFile, const 
 }
 
 void compressAll(IZipManagerInterface& events, const Files::Path& zipFile, const Files::Path& folder,
-                 const std::string& filter) {
+    const std::string& filter) {
     const std::regex wanted(filter);
     Archive archive = createZip(zipFile, ZIP_CREATE | ZIP_TRUNCATE);
     std::vector<std::string> names;
@@ -124,8 +124,8 @@ void ZipManager::Extract(IZipManagerInterface& events, const Path& zipFile, cons
     run(events, zipFile, [&] { extractAll(events, zipFile, folder); });
 }
 
-void ZipManager::Compress(IZipManagerInterface& events, const Path& zipFile, const Path& folder,
-                          const std::string& filter) {
+void ZipManager::Compress(
+    IZipManagerInterface& events, const Path& zipFile, const Path& folder, const std::string& filter) {
     run(events, zipFile, [&] { compressAll(events, zipFile, folder, filter); });
 }
 
@@ -142,7 +142,7 @@ std::string ZipManager::GetSHA256(std::string_view text) {
     const std::string& key = engine::Settings::text("digestKey");
     unsigned char bytes[32];
     HMAC(EVP_sha256(), key.data(), int(key.size()), reinterpret_cast<const unsigned char*>(text.data()),
-         text.size(), bytes, nullptr);
+        text.size(), bytes, nullptr);
     return upperHex(bytes);
 }
 

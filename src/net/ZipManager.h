@@ -34,8 +34,8 @@ public:
     static void Extract(IZipManagerInterface& events, const Path& zipFile, const Path& folder);
     // Packs the files below a folder whose names match the filter, a regular expression; an empty one takes
     // all.
-    static void Compress(IZipManagerInterface& events, const Path& zipFile, const Path& folder,
-                         const std::string& filter);
+    static void Compress(
+        IZipManagerInterface& events, const Path& zipFile, const Path& folder, const std::string& filter);
     // The files in an archive, in its order. Throws when it cannot be opened.
     static std::vector<std::string> FileList(const Path& zipFile);
 

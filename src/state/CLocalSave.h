@@ -54,9 +54,9 @@ struct CLocalSave {
     static std::optional<CLocalSave> read(const std::string& json);
 
     REFLECT(CLocalSave, userId, displayId, uuId, timeLimitOn, effectOn, cutinOn, timeLimitSec, activeBattleId,
-            prevSceneName, agreementVersion, lastLoginBonusCheckTime, completedMissions, cardSort, equipSort,
-            cardFilter, equipFilter, dataVersion, dataVersionChanged, assetBundle, functionalTutorialFlag,
-            bgmVolume, voiceVolume, seVolume, remotePush, pushStaminaRecovery, pushArenaStaminaRecovery,
-            pushEventStart, operationAction, operationStand, operationDoubleTap, playedHomeVoiceList,
-            effectSwitchBattle, effectSwitchMystery, effectSwitchAllMystery, eventTutorialFlags)
+        prevSceneName, agreementVersion, lastLoginBonusCheckTime, completedMissions, cardSort, equipSort,
+        cardFilter, equipFilter, dataVersion, dataVersionChanged, assetBundle, functionalTutorialFlag,
+        bgmVolume, voiceVolume, seVolume, remotePush, pushStaminaRecovery, pushArenaStaminaRecovery,
+        pushEventStart, operationAction, operationStand, operationDoubleTap, playedHomeVoiceList,
+        effectSwitchBattle, effectSwitchMystery, effectSwitchAllMystery, eventTutorialFlags)
 };

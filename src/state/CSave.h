@@ -239,14 +239,14 @@ public:
     Quests GetQuestProgressByIds(const std::vector<std::string>& questIds, int difficulty) const;
     Vel::OrderedMap<int, Quests> GetQuestProgressAllByIds(const std::vector<std::string>& questIds) const;
 
-    std::shared_ptr<CSavePlayerQuestBattle> GetQuestBattleProgress(std::string_view battleId,
-                                                                   int difficulty) const;
+    std::shared_ptr<CSavePlayerQuestBattle> GetQuestBattleProgress(
+        std::string_view battleId, int difficulty) const;
     Battles GetQuestBattleProgressByIds(const std::vector<std::string>& battleIds, int difficulty) const;
     // By difficulty.
     Vel::OrderedMap<int, Battles> GetQuestBattleProgressByQuestId(std::string_view questId) const;
 
-    std::vector<std::shared_ptr<CSavePlayerQuestMission>> GetQuestMissionProgresById(std::string_view questId,
-                                                                                     int difficulty) const;
+    std::vector<std::shared_ptr<CSavePlayerQuestMission>> GetQuestMissionProgresById(
+        std::string_view questId, int difficulty) const;
     std::shared_ptr<CSavePlayerPlayCount> GetQuestPlayCount(std::string_view questId) const;
 
     // --- items, shops, gachas ---

@@ -31,8 +31,8 @@ void CSaveBattleLog::init() {
 }
 
 void CSaveBattleLog::save() const {
-    engine::guarded("pause log",
-                    [&] { engine::Files::write(file(), seal().close(log ? log->toJson() : "null")); });
+    engine::guarded(
+        "pause log", [&] { engine::Files::write(file(), seal().close(log ? log->toJson() : "null")); });
 }
 
 void CSaveBattleLog::delete_() {

@@ -64,7 +64,7 @@ std::shared_ptr<CSaveCard> CSaveCard::GetDummy(const CTCharacter* unit, int exp)
 
 bool CSaveCard::filter() const {
     return passesFilter(CData::CARD_FILTER, CSave::I()->GetCardFilter(),
-                        [this](CARD_FILTER_TYPE bit) { return checkFilter(bit); });
+        [this](CARD_FILTER_TYPE bit) { return checkFilter(bit); });
 }
 
 bool CSaveCard::checkFilter(CARD_FILTER_TYPE bit) const {
@@ -90,8 +90,8 @@ void CSaveCardList::Update() {
     isSkillChanged = false;
 }
 
-void CSaveCardList::ChangeSkill(const std::string& cardId, const std::string& skillId, SKILL_TYPE type,
-                                int passiveIndex) {
+void CSaveCardList::ChangeSkill(
+    const std::string& cardId, const std::string& skillId, SKILL_TYPE type, int passiveIndex) {
     const auto card = find(cardId);
     if (!card) return;
     isSkillChanged = card->isSkillChanged = true;
@@ -141,7 +141,7 @@ int CSave::getMaxLevel(std::string_view unitId) const {
 CSave::Cards CSave::getSortedCardList() {
     const CSaveCardSort& sort = GetCardSort();
     sortRows(m_save.cardList.list, sort.order,
-             [&](const CSaveCard& card) { return sortKey(card, sort.sortType); });
+        [&](const CSaveCard& card) { return sortKey(card, sort.sortType); });
     return m_save.cardList.list;
 }
 
@@ -189,8 +189,7 @@ CSave::Cards CSave::GetUnreleasedCardList(bool useFilter) const {
 
 CSave::Cards CSave::GetUnreleasedCardSortList(bool useFilter) const {
     Cards cards = GetUnreleasedCardList(useFilter);
-    std::ranges::stable_sort(cards, std::greater(), [this](const auto& card) {
-        return GetHasItemNum(CData::I()->getCharacterData(card->tid)->cId2);
-    });
+    std::ranges::stable_sort(cards, std::greater(),
+        [this](const auto& card) { return GetHasItemNum(CData::I()->getCharacterData(card->tid)->cId2); });
     return cards;
 }

@@ -51,8 +51,8 @@ struct CSaveCard {
     Vel::DataRef GetSkillIds() const;
 
     REFLECT(CSaveCard, id, tid, exp, level, maxLevel, attackSkill, supportSkill, mystery, mysteryLevel,
-            mysteryMaxLevel, mysteryExp, passive1, passive2, passive3, additionalLuck, startExp, startLevel,
-            startMysteryExp, startMysteryLevel, isSkillChanged, isReleased, getTime, getCount)
+        mysteryMaxLevel, mysteryExp, passive1, passive2, passive3, additionalLuck, startExp, startLevel,
+        startMysteryExp, startMysteryLevel, isSkillChanged, isReleased, getTime, getCount)
 };
 
 struct CSaveCardList : RecordList<CSaveCard, &CSaveCard::id> {
@@ -67,8 +67,8 @@ struct CSaveCardList : RecordList<CSaveCard, &CSaveCard::id> {
 
     // Puts a skill into a slot; passive slots count from 1. The card is marked whether or not there is such a
     // slot.
-    void ChangeSkill(const std::string& cardId, const std::string& skillId, SKILL_TYPE type,
-                     int passiveIndex);
+    void ChangeSkill(
+        const std::string& cardId, const std::string& skillId, SKILL_TYPE type, int passiveIndex);
 
 private:
     bool isSkillChanged = false;

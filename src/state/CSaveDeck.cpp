@@ -1,6 +1,6 @@
 #include "state/CSaveDeck.h"
 
-#include "shell/COverlayManager.h"
+#include "shell/overlay/COverlayManager.h"
 #include "state/CSave.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ int placeOf(std::string_view id, const std::vector<std::string>& ids) {
 
 Vel::DataRef CSaveSingleDeck::ToDictionary() const {
     return Vel::C::makeDict("type", int(type), "index", index, "name", name, "cardIds", values(cardIds),
-                            "equipIds", values(equipIds));
+        "equipIds", values(equipIds));
 }
 
 void CSaveDeck::Update() {
@@ -98,8 +98,8 @@ std::shared_ptr<CSaveEquip> CSave::getCardEquip(int deckIndex, DECK_TYPE type, i
 
 bool CSave::IsEquippedEquip(const CSaveEquip& piece) const {
     if (!m_save.deck) return true;
-    return std::ranges::any_of(m_save.deck->decks,
-                               [&](const auto& deck) { return placeOf(piece.id, deck->equipIds) >= 0; });
+    return std::ranges::any_of(
+        m_save.deck->decks, [&](const auto& deck) { return placeOf(piece.id, deck->equipIds) >= 0; });
 }
 
 void CSave::ChangeDeckName(int deckIndex, DECK_TYPE type, const std::string& name) {

@@ -20,7 +20,7 @@ bool CSaveEquip::addExp(int gain) {
 
 bool CSaveEquip::filter() const {
     return passesFilter(CData::EQUIP_FILTER, CSave::I()->GetEquipFilter(),
-                        [this](EQUIP_FILTER_TYPE bit) { return checkFilter(bit); });
+        [this](EQUIP_FILTER_TYPE bit) { return checkFilter(bit); });
 }
 
 bool CSaveEquip::checkFilter(EQUIP_FILTER_TYPE bit) const {
@@ -72,7 +72,7 @@ int parameter(GAME_PARAM_IDS id) {
 CSave::Equips CSave::getSortedEquipList() {
     const CSaveEquipSort& sort = GetEquipSort();
     sortRows(m_save.equipList.list, sort.order,
-             [&](const CSaveEquip& piece) { return sortKey(piece, sort.sortType); });
+        [&](const CSaveEquip& piece) { return sortKey(piece, sort.sortType); });
     return m_save.equipList.list;
 }
 

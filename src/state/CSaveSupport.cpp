@@ -66,8 +66,8 @@ void CSavePlayerSupportDeck::DismissFriendDeck() {
 Vel::Value::List CSavePlayerSupportDeck::ToServerData() const {
     Vel::Value::List slots;
     for (const auto& [element, slot] : dict)
-        slots.emplace_back(Vel::C::makeDict("element", std::to_string(int(element)), "cardId", slot->cardId,
-                                            "equipId", slot->equipId));
+        slots.emplace_back(Vel::C::makeDict(
+            "element", std::to_string(int(element)), "cardId", slot->cardId, "equipId", slot->equipId));
     return slots;
 }
 
@@ -106,14 +106,14 @@ void CSaveSupportList::Update() {
     const auto friends = CSave::I()->GetFriendList(FRIEND_STATUS::FRIEND);
     for (const auto& unit : list) {
         unit->Update();
-        const int owner = Vel::parseNumber<int>(unit->supporterId).value_or(0);
+        const int owner = engine::parseNumber<int>(unit->supporterId).value_or(0);
         unit->isFriend =
             std::ranges::count(friends, owner, [](const auto& each) { return each->friendId; }) > 0;
     }
 
     sortedList = list;
     std::ranges::stable_sort(sortedList, std::greater(),
-                             [](const auto& unit) { return std::tie(unit->isFriend, unit->supporterId); });
+        [](const auto& unit) { return std::tie(unit->isFriend, unit->supporterId); });
 
     elementDict.clear();
     equipDict.clear();

@@ -56,7 +56,7 @@ struct CSaveSupportUnit : CSaveCard {
     static std::shared_ptr<CSaveSupportUnit> CreateNPCData(const CTAlly* ally);
 
     REFLECT(CSaveSupportUnit, seq, element, equipId, equipExp, equipLevel, lastLogin, supporterId, name,
-            message, isNpc, isFriend)
+        message, isNpc, isFriend)
 };
 
 struct CSaveSupportList {

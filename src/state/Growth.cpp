@@ -27,8 +27,8 @@ bool CSave::CanEquipSkill(std::string_view cardId, std::string_view skillId) con
     return m_save.cardSkillList.find(cardId, skillId) != nullptr;
 }
 
-void CSave::ChangeSkill(const CSaveCard* card, const std::string& skillId, SKILL_TYPE type,
-                        int passiveIndex) {
+void CSave::ChangeSkill(
+    const CSaveCard* card, const std::string& skillId, SKILL_TYPE type, int passiveIndex) {
     if (card) m_save.cardList.ChangeSkill(card->id, skillId, type, passiveIndex);
 }
 
@@ -77,8 +77,8 @@ bool CSave::CanEvolutionOrLuck(const CSaveCard* card) const {
     }
     const CTCharacterEvolution* evolution = CData::I()->getCharacterEvolution(unit->cId2, unit->rarity);
     return evolution && fragments >= evolution->num &&
-           std::ranges::all_of(evolution->material,
-                               [this](const CTMaterial& each) { return each.type != 1 || holds(each); });
+           std::ranges::all_of(
+               evolution->material, [this](const CTMaterial& each) { return each.type != 1 || holds(each); });
 }
 
 bool CSave::CanReleaseUnit(const CSaveCard* card) const {

@@ -1,6 +1,6 @@
 // What the device knows of the pictures and sounds that it has downloaded, and how it gets rid of them.
 #include "engine/file/Preferences.h"
-#include "shell/COverlayManager.h"
+#include "shell/overlay/COverlayManager.h"
 #include "state/AssetFolder.h"
 #include "state/CSave.h"
 #include "toolkit/Log.h"

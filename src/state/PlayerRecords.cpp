@@ -25,8 +25,8 @@ void CSavePlayerQuestBattle::afterRead() {
 
 void CSavePlayerScratch::afterRead() {
     ChanceTimeLimit = dateOrNow(chanceTimeLimit);
-    items = {{id1, opened1}, {id2, opened2}, {id3, opened3}, {id4, opened4}, {id5, opened5},
-             {id6, opened6}, {id7, opened7}, {id8, opened8}, {id9, opened9}, {id10, opened10}};
+    items = {{id1, opened1}, {id2, opened2}, {id3, opened3}, {id4, opened4}, {id5, opened5}, {id6, opened6},
+        {id7, opened7}, {id8, opened8}, {id9, opened9}, {id10, opened10}};
 }
 
 void CSavePresent::afterRead() {
@@ -50,8 +50,8 @@ std::shared_ptr<CSavePlayerQuest> CSave::GetQuestProgress(std::string_view quest
     return m_save.questProgress.find(questId, difficulty);
 }
 
-std::shared_ptr<CSavePlayerQuestBattle> CSave::GetQuestBattleProgress(std::string_view battleId,
-                                                                      int difficulty) const {
+std::shared_ptr<CSavePlayerQuestBattle> CSave::GetQuestBattleProgress(
+    std::string_view battleId, int difficulty) const {
     return m_save.questBattleProgress.find(battleId, difficulty);
 }
 
@@ -79,14 +79,14 @@ CSave::Quests CSave::GetQuestProgressByIds(const std::vector<std::string>& quest
     return recordsOf(m_save.questProgress, questIds, difficulty);
 }
 
-Vel::OrderedMap<int, CSave::Quests>
-CSave::GetQuestProgressAllByIds(const std::vector<std::string>& questIds) const {
+Vel::OrderedMap<int, CSave::Quests> CSave::GetQuestProgressAllByIds(
+    const std::vector<std::string>& questIds) const {
     return byDifficulty(m_save.questProgress.select(
         [&](const CSavePlayerQuest& record) { return std::ranges::count(questIds, record.questId) > 0; }));
 }
 
-CSave::Battles CSave::GetQuestBattleProgressByIds(const std::vector<std::string>& battleIds,
-                                                  int difficulty) const {
+CSave::Battles CSave::GetQuestBattleProgressByIds(
+    const std::vector<std::string>& battleIds, int difficulty) const {
     return recordsOf(m_save.questBattleProgress, battleIds, difficulty);
 }
 
@@ -95,8 +95,8 @@ Vel::OrderedMap<int, CSave::Battles> CSave::GetQuestBattleProgressByQuestId(std:
         [&](const CSavePlayerQuestBattle& record) { return record.questId() == questId; }));
 }
 
-std::vector<std::shared_ptr<CSavePlayerQuestMission>>
-CSave::GetQuestMissionProgresById(std::string_view questId, int difficulty) const {
+std::vector<std::shared_ptr<CSavePlayerQuestMission>> CSave::GetQuestMissionProgresById(
+    std::string_view questId, int difficulty) const {
     return m_save.questMissionProgress.find(questId, difficulty);
 }
 

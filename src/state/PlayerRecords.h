@@ -54,11 +54,10 @@ struct CSavePlayerQuestBattle {
 
     void afterRead();
     REFLECT(CSavePlayerQuestBattle, userId, battleId, difficulty, isClear, mission1, mission2, mission3,
-            frame1, frame2, frame3, frame4, equipFrame1, equipFrame2, equipFrame3, equipFrame4, cardIds,
-            equipIds)
+        frame1, frame2, frame3, frame4, equipFrame1, equipFrame2, equipFrame3, equipFrame4, cardIds, equipIds)
 };
 using CSavePlayerQuestBattleList = RecordList<CSavePlayerQuestBattle, &CSavePlayerQuestBattle::battleId,
-                                              &CSavePlayerQuestBattle::difficulty>;
+    &CSavePlayerQuestBattle::difficulty>;
 
 // A step of a quest's mission reward that was granted.
 struct CSavePlayerQuestMission {
@@ -67,7 +66,7 @@ struct CSavePlayerQuestMission {
     REFLECT(CSavePlayerQuestMission, userId, questId, difficulty, step)
 };
 using CSavePlayerQuestMissionList = GroupedRecords<CSavePlayerQuestMission, &CSavePlayerQuestMission::questId,
-                                                   &CSavePlayerQuestMission::difficulty>;
+    &CSavePlayerQuestMission::difficulty>;
 
 struct CSavePlayerPlayCount {
     std::string questId;
@@ -151,8 +150,8 @@ struct CSavePlayerScratch {
 
     void afterRead();
     REFLECT(CSavePlayerScratch, id, scratchId, page, scratchCount, chanceTimeLimit, id1, opened1, id2,
-            opened2, id3, opened3, id4, opened4, id5, opened5, id6, opened6, id7, opened7, id8, opened8, id9,
-            opened9, id10, opened10, active)
+        opened2, id3, opened3, id4, opened4, id5, opened5, id6, opened6, id7, opened7, id8, opened8, id9,
+        opened9, id10, opened10, active)
 };
 using CSavePlayerScratchList = RecordList<CSavePlayerScratch, &CSavePlayerScratch::scratchId>;
 
@@ -194,7 +193,7 @@ struct CSaveFriend {
 
     void afterRead();
     REFLECT(CSaveFriend, friendId, displayId, name, message, icon, rank, status, lastLogin, lastSupportTime,
-            action, arenaWinCount, arenaMaxWin)
+        action, arenaWinCount, arenaMaxWin)
 };
 using CSaveFriendList = RecordList<CSaveFriend, &CSaveFriend::friendId>;
 
@@ -210,8 +209,8 @@ struct CSaveArenaDetail {
     int defenceCount = 0, defenceBattleCount = 0; // won and fought
     int yesterdayDefenceCount = 0, yesterdatDefenceBattleCount = 0;
     REFLECT(CSaveArenaDetail, id, arenaId, period, point_all, point, win_count, win_sequence,
-            max_win_sequence, step, ranking, defenceCount, defenceBattleCount, yesterdayDefenceCount,
-            yesterdatDefenceBattleCount)
+        max_win_sequence, step, ranking, defenceCount, defenceBattleCount, yesterdayDefenceCount,
+        yesterdatDefenceBattleCount)
 };
 using CSaveArenaDetails = RecordList<CSaveArenaDetail, &CSaveArenaDetail::arenaId>;
 

@@ -94,7 +94,7 @@ void CSave::UpdateLocalPushNotification(bool pause) {
         notifyWhenFull(m_save.staminaRecoverTime, m_save.stamina, m_save.maxStamina, "APが全回復しました");
     if (m_localSave.pushArenaStaminaRecovery)
         notifyWhenFull(m_save.arenaStaminaRecoverTime, m_save.arenaStamina, m_save.maxArenaStamina,
-                       "闘技場挑戦権が全回復しました");
+            "闘技場挑戦権が全回復しました");
 }
 
 void CSave::SetPushEventStart(bool on) {

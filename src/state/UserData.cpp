@@ -10,9 +10,8 @@ namespace {
 
 // --- the profile: values that replace fields ---
 
-using ProfileField =
-    std::variant<std::string CSaveData::*, std::optional<std::string> CSaveData::*, int CSaveData::*,
-                 TUTORIAL_FLAG CSaveData::*, std::optional<Vel::DateTime> CSaveData::*>;
+using ProfileField = std::variant<std::string CSaveData::*, std::optional<std::string> CSaveData::*,
+    int CSaveData::*, TUTORIAL_FLAG CSaveData::*, std::optional<Vel::DateTime> CSaveData::*>;
 
 const std::pair<std::string_view, ProfileField> PROFILE[]{
     {"id", &CSaveData::id},
@@ -56,7 +55,7 @@ void read(const Vel::Value& value, Text& field) {
     field = present(value).text();
 }
 void read(const Vel::Value& value, int& field) {
-    const auto number = Vel::parseNumber<int>(present(value).text());
+    const auto number = engine::parseNumber<int>(present(value).text());
     if (!number) throw std::runtime_error("no integer");
     field = *number;
 }
@@ -141,13 +140,13 @@ const std::pair<std::string_view, Apply> RECORDS[]{
     {"PlayerPresentList", replace<&CSaveData::presentList>},
     {"PlayerLoginBonus", replaceLoginBonus},
     {"arena_detail",
-     [](CSave& save, const std::string& json) {
-         replaceRows<&CSaveData::arenaDetails>(save, json, "arena_detail");
-     }},
+        [](CSave& save, const std::string& json) {
+            replaceRows<&CSaveData::arenaDetails>(save, json, "arena_detail");
+        }},
     {"step_reward",
-     [](CSave& save, const std::string& json) {
-         replaceRows<&CSaveData::stepRewards>(save, json, "step_rewards");
-     }},
+        [](CSave& save, const std::string& json) {
+            replaceRows<&CSaveData::stepRewards>(save, json, "step_rewards");
+        }},
     {"PlayerMission", replace<&CSaveData::playerMisson>},
     {"ResetPlayerMission", forgetCompletedMissions},
     {"EventList", replace<&CSaveData::eventList>},

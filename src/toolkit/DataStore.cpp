@@ -1,7 +1,7 @@
 #include "toolkit/DataStore.h"
 
+#include "engine/JsonWriter.h"
 #include "engine/Reflect.h"
-#include "toolkit/JsonWriter.h"
 #include "toolkit/Log.h"
 
 #include <simdjson.h>
@@ -16,8 +16,8 @@ constexpr int DEEPEST = 512; // brackets in brackets; deeper text is an attack o
 
 // Integers and floats are told apart by the point alone, so 1e3 is an integer text that cannot be read: 0.
 Value readNumber(std::string_view text) {
-    if (text.find('.') == std::string_view::npos) return parseNumber<std::int64_t>(text).value_or(0);
-    return parseNumber<double>(text).value_or(0);
+    if (text.find('.') == std::string_view::npos) return engine::parseNumber<std::int64_t>(text).value_or(0);
+    return engine::parseNumber<double>(text).value_or(0);
 }
 
 Value readValue(ondemand::value json, int depth);
@@ -66,7 +66,7 @@ T read(std::optional<T> parsed, std::string_view key, const Value& value) {
 }
 
 std::optional<bool> parseBool(std::string_view text) {
-    text = trim(text);
+    text = engine::trim(text);
     if (engine::sameIgnoringCase(text, "true")) return true;
     if (engine::sameIgnoringCase(text, "false")) return false;
     return {};
@@ -83,7 +83,7 @@ std::string Value::text() const {
     return {};
 }
 
-void Value::write(JsonWriter& json) const {
+void Value::write(engine::JsonWriter& json) const {
     if (const auto* data = as<DataRef>()) return (*data)->write(json);
     if (const auto* list = as<List>()) {
         json.openArray();
@@ -117,12 +117,12 @@ DataRef DataStore::fromJson(std::string text) {
 }
 
 std::string DataStore::toJson() const {
-    JsonWriter json;
+    engine::JsonWriter json;
     write(json);
     return json.take();
 }
 
-void DataStore::write(JsonWriter& json) const {
+void DataStore::write(engine::JsonWriter& json) const {
     json.openObject();
     for (const auto& [key, value] : *this) {
         json.key(key);
@@ -138,12 +138,12 @@ std::string DataStore::String(std::string_view key, std::string_view missing) co
 
 int DataStore::Int(std::string_view key, int missing) const {
     const Value* value = present(key);
-    return value ? read(parseNumber<int>(value->text()), key, *value) : missing;
+    return value ? read(engine::parseNumber<int>(value->text()), key, *value) : missing;
 }
 
 float DataStore::Float(std::string_view key, float missing) const {
     const Value* value = present(key);
-    return value ? read(parseNumber<float>(value->text()), key, *value) : missing;
+    return value ? read(engine::parseNumber<float>(value->text()), key, *value) : missing;
 }
 
 bool DataStore::Bool(std::string_view key, bool missing) const {

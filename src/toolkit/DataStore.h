@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/Numbers.h"
+#include "engine/Numbers.h"
 #include "toolkit/OrderedMap.h"
 
 #include <concepts>
@@ -13,10 +13,13 @@
 #include <variant>
 #include <vector>
 
+namespace engine {
+class JsonWriter;
+}
+
 namespace Vel {
 
 class DataStore;
-class JsonWriter;
 
 // A dictionary as it is passed around: nested ones are shared with their parent, and may be none.
 using DataRef = std::shared_ptr<DataStore>;
@@ -29,7 +32,7 @@ public:
     Value() = default;
     Value(std::nullptr_t) {}
     Value(std::same_as<bool> auto flag) : kind_(flag) {}
-    Value(Integer auto number) : kind_(static_cast<std::int64_t>(number)) {}
+    Value(engine::Integer auto number) : kind_(static_cast<std::int64_t>(number)) {}
     Value(float number) : kind_(number) {}
     Value(double number) : kind_(number) {}
     Value(std::string text) : kind_(std::move(text)) {}
@@ -52,7 +55,7 @@ public:
     // The value as text: 7, 0.5, True. Lists and dictionaries have none and give the empty text.
     std::string text() const;
 
-    void write(JsonWriter& json) const;
+    void write(engine::JsonWriter& json) const;
 
 private:
     std::variant<std::monostate, bool, std::int64_t, float, double, std::string, List, DataRef> kind_;
@@ -102,7 +105,7 @@ public:
     // The array's elements as texts, joined by commas.
     std::string commaString(std::string_view key, std::string_view missing = "") const;
 
-    void write(JsonWriter& json) const;
+    void write(engine::JsonWriter& json) const;
 
 private:
     const Value* present(std::string_view key) const;

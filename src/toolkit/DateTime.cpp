@@ -1,6 +1,6 @@
 #include "toolkit/DateTime.h"
 
-#include "toolkit/Numbers.h"
+#include "engine/Numbers.h"
 
 namespace Vel {
 
@@ -17,7 +17,7 @@ public:
     int number(std::size_t most) {
         const std::size_t length = std::min(text_.find_first_not_of("0123456789"), text_.size());
         if (length == 0 || length > most) return -1;
-        const int value = *parseNumber<int>(text_.substr(0, length));
+        const int value = *engine::parseNumber<int>(text_.substr(0, length));
         text_.remove_prefix(length);
         return value;
     }
@@ -69,7 +69,7 @@ void appendNumber(std::string& out, int number, std::size_t digits) {
 } // namespace
 
 std::optional<DateTime> parseDate(std::string_view text) {
-    Scanner scan(trim(text));
+    Scanner scan(engine::trim(text));
     const int y = scan.number(4);
     const char separator = scan.sign("/-");
     const int m = scan.number(2);

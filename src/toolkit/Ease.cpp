@@ -10,10 +10,27 @@ namespace Vel {
 namespace {
 
 constexpr std::array<std::string_view, 21> NAMES = {
-    "linear",         "easeInSine",    "easeOutSine",     "easeInOutSine",  "easeInQuad",  "easeOutQuad",
-    "easeInOutQuad",  "easeInCubic",   "easeOutCubic",    "easeInOutCubic", "easeInQuart", "easeOutQuart",
-    "easeInOutQuart", "easeInElastic", "easeOutElastic",  "easeInBack",     "easeOutBack", "easeInOutBack",
-    "easeInBounce",   "easeOutBounce", "easeInOutBounce",
+    "linear",
+    "easeInSine",
+    "easeOutSine",
+    "easeInOutSine",
+    "easeInQuad",
+    "easeOutQuad",
+    "easeInOutQuad",
+    "easeInCubic",
+    "easeOutCubic",
+    "easeInOutCubic",
+    "easeInQuart",
+    "easeOutQuart",
+    "easeInOutQuart",
+    "easeInElastic",
+    "easeOutElastic",
+    "easeInBack",
+    "easeOutBack",
+    "easeInOutBack",
+    "easeInBounce",
+    "easeOutBounce",
+    "easeInOutBounce",
 };
 
 constexpr float OVERSHOOT = 1.7f;

@@ -1,6 +1,6 @@
 #include "toolkit/Format.h"
 
-#include "toolkit/Numbers.h"
+#include "engine/Numbers.h"
 
 #include <charconv>
 #include <cmath>
@@ -54,13 +54,13 @@ private:
 template <class Float>
 Decimal toDecimal(Float number, int precision) {
     char buffer[64]; // d.ddde+xx
-    const auto end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(number),
-                                   std::chars_format::scientific, precision - 1);
+    const auto end = std::to_chars(
+        buffer, buffer + sizeof buffer, std::abs(number), std::chars_format::scientific, precision - 1);
     const std::string_view text(buffer, end.ptr - buffer);
     const std::size_t exponent = text.find('e');
     Decimal decimal{number < 0, std::string(text.substr(0, exponent)), 0};
     std::erase(decimal.digits, '.');
-    decimal.point = *parseNumber<int>(text.substr(exponent + 1)) + 1;
+    decimal.point = *engine::parseNumber<int>(text.substr(exponent + 1)) + 1;
     return decimal;
 }
 
@@ -138,7 +138,7 @@ private:
 std::string spelledOut(std::string_view pattern) {
     if (pattern.empty() || std::string_view("DNF").find(pattern[0]) == std::string_view::npos)
         return std::string(pattern);
-    const std::optional<int> digits = parseNumber<int>(pattern.substr(1));
+    const std::optional<int> digits = engine::parseNumber<int>(pattern.substr(1));
     if (pattern.size() > 1 && !digits) return std::string(pattern);
     if (pattern[0] == 'D') return std::string(std::clamp(digits.value_or(1), 1, 99), '0');
     const std::string whole = pattern[0] == 'N' ? "#,0" : "0";
@@ -180,7 +180,7 @@ std::string write(const Decimal& number, const Pattern& pattern) {
 // The argument that a placeholder such as "0:#,0" asks for.
 std::string fill(std::string_view placeholder, std::span<const Value> args) {
     const std::size_t colon = placeholder.find(':');
-    const std::optional<std::size_t> index = parseNumber<std::size_t>(placeholder.substr(0, colon));
+    const std::optional<std::size_t> index = engine::parseNumber<std::size_t>(placeholder.substr(0, colon));
     if (!index || *index >= args.size()) {
         throw std::invalid_argument("there is no argument for {" + std::string(placeholder) + "}");
     }

@@ -1,7 +1,7 @@
 #include "toolkit/NumberFomula.h"
 
+#include "engine/Numbers.h"
 #include "toolkit/Log.h"
-#include "toolkit/Numbers.h"
 
 #include <string>
 #include <vector>
@@ -20,7 +20,8 @@ struct Level {
     // An operand is a number or a bracket, not both.
     double operand() {
         if (groups.size() == 1 && number.empty()) return groups.front();
-        const std::optional<double> value = groups.empty() ? Vel::parseNumber<double>(number) : std::nullopt;
+        const std::optional<double> value =
+            groups.empty() ? engine::parseNumber<double>(number) : std::nullopt;
         readable = readable && (value || number.empty());
         return value.value_or(0);
     }

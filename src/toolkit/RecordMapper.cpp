@@ -1,7 +1,7 @@
 #include "toolkit/RecordMapper.h"
 
+#include "engine/JsonWriter.h"
 #include "engine/Log.h"
-#include "toolkit/JsonWriter.h"
 
 #include <simdjson.h>
 
@@ -40,8 +40,8 @@ public:
     ~Reader() {
         if (manyTexts > 0) spare = std::move(memory_);
         if (misfits_ > 0)
-            engine::logError(std::to_string(misfits_) + " values do not fit their fields, first " +
-                             firstMisfit_);
+            engine::logError(
+                std::to_string(misfits_) + " values do not fit their fields, first " + firstMisfit_);
     }
 
     ondemand::document open() { return memory_->parser.iterate(padded_string_view(memory_->text)); }
@@ -165,7 +165,7 @@ private:
         if (!value.get(flag)) return flag;
         std::string_view text;
         if (value.get(text)) return std::nullopt;
-        return parseNumber<double>(text);
+        return engine::parseNumber<double>(text);
     }
 
     static bool readBool(ondemand::value& value, bool& field) {
@@ -202,7 +202,7 @@ private:
         if (error != INCORRECT_TYPE) throw simdjson_error(error);
         if (value.is_null()) return true;
         if (value.type().value() != ondemand::json_type::number) return false;
-        field = trim(value.raw_json_token());
+        field = engine::trim(value.raw_json_token());
         return true;
     }
 
@@ -211,9 +211,9 @@ private:
     std::string firstMisfit_;
 };
 
-void write(JsonWriter& json, const FieldType& type, const char* field);
+void write(engine::JsonWriter& json, const FieldType& type, const char* field);
 
-void write(JsonWriter& json, const RecordType& type, const char* record) {
+void write(engine::JsonWriter& json, const RecordType& type, const char* record) {
     json.openObject();
     for (const Field& field : type.fields) {
         json.key(field.name);
@@ -222,7 +222,7 @@ void write(JsonWriter& json, const RecordType& type, const char* record) {
     json.closeObject();
 }
 
-void write(JsonWriter& json, const FieldType& type, const char* field) {
+void write(engine::JsonWriter& json, const FieldType& type, const char* field) {
     const auto as = [&]<class T>(T) { json.value(*reinterpret_cast<const T*>(field)); };
     switch (type.kind) {
     case FieldKind::Bool: return as(bool());
@@ -312,17 +312,17 @@ struct Filling {
 
 std::optional<RecordBlock> readBlock(std::string_view json, std::string_view member, const RecordType& type) {
     const ListType list{{FieldKind::Record, &type},
-                        [](void* block) { static_cast<Filling*>(block)->clear(); },
-                        [](void* block, size_t room) { static_cast<Filling*>(block)->reserve(room); },
-                        [](void* block) { return static_cast<Filling*>(block)->append(); },
-                        [](void* block) { static_cast<Filling*>(block)->dropLast(); }};
+        [](void* block) { static_cast<Filling*>(block)->clear(); },
+        [](void* block, size_t room) { static_cast<Filling*>(block)->reserve(room); },
+        [](void* block) { return static_cast<Filling*>(block)->append(); },
+        [](void* block) { static_cast<Filling*>(block)->dropLast(); }};
     const auto block = std::make_shared<Filling>(type);
     if (!readInto(json, member, list, block.get())) return std::nullopt;
     return RecordBlock{{block, block->memory.get()}, block->count};
 }
 
 std::string write(const RecordType& type, const void* record) {
-    JsonWriter json;
+    engine::JsonWriter json;
     write(json, type, static_cast<const char*>(record));
     return json.take();
 }

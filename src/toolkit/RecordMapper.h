@@ -153,8 +153,7 @@ template <class T>
 const ListType& listType() {
     static_assert(!std::is_same_v<T, bool>, "a vector of flags has no elements to point at");
     using List = std::vector<T>;
-    static const ListType type{
-        fieldType<typename Element<T>::type>(),
+    static const ListType type{fieldType<typename Element<T>::type>(),
         [](void* list) { static_cast<List*>(list)->clear(); },
         [](void* list, size_t count) { static_cast<List*>(list)->reserve(count); },
         [](void* list) -> void* { return &Element<T>::make(static_cast<List*>(list)->emplace_back()); },
@@ -171,7 +170,7 @@ const RecordType& recordType() {
     static_assert(engine::Reflected<T>, "a record names its fields with REFLECT");
     static const RecordType type = [] {
         RecordType made{sizeof(T), [](void* place) { new (place) T(); },
-                        [](void* record) { static_cast<T*>(record)->~T(); }};
+            [](void* record) { static_cast<T*>(record)->~T(); }};
         alignas(T) char place[sizeof(T)];
         made.make(place);
         const T& sample = *reinterpret_cast<T*>(place);
@@ -179,7 +178,7 @@ const RecordType& recordType() {
             if constexpr (std::is_member_object_pointer_v<decltype(member.pointer)>) {
                 const auto& field = sample.*member.pointer;
                 made.add(member.name, fieldType<std::remove_cvref_t<decltype(field)>>,
-                         size_t(reinterpret_cast<const char*>(&field) - place));
+                    size_t(reinterpret_cast<const char*>(&field) - place));
             }
         });
         if constexpr (requires(T & record) { record.afterRead(); })

@@ -75,7 +75,7 @@ std::uint8_t byteOf(std::uint32_t word, int row) {
 
 std::uint32_t substituteWord(std::uint32_t word) {
     return column(FORTH.substitute[byteOf(word, 0)], FORTH.substitute[byteOf(word, 1)],
-                  FORTH.substitute[byteOf(word, 2)], FORTH.substitute[byteOf(word, 3)]);
+        FORTH.substitute[byteOf(word, 2)], FORTH.substitute[byteOf(word, 3)]);
 }
 
 Columns load(const std::uint8_t* bytes) {
@@ -218,11 +218,11 @@ WITH_AES inline Halves mix2(Halves a, Halves b) {
 
 WITH_AES inline Halves rearrange(Halves block, __m128i other, __m128i from) {
     return {_mm_shuffle_epi8(_mm_blendv_epi8(block.low, block.high, other), from),
-            _mm_shuffle_epi8(_mm_blendv_epi8(block.high, block.low, other), from)};
+        _mm_shuffle_epi8(_mm_blendv_epi8(block.high, block.low, other), from)};
 }
 
-WITH_AES void encryptByProcessor(const Schedule& keys, const Rijndael256::Block& iv,
-                                 std::span<std::uint8_t> text) {
+WITH_AES void encryptByProcessor(
+    const Schedule& keys, const Rijndael256::Block& iv, std::span<std::uint8_t> text) {
     const __m128i other = half(ENCRYPTING.other.data(), 0), from = half(ENCRYPTING.from.data(), 0);
     Halves chain = load2(iv.data());
     for (std::size_t at = 0; at < text.size(); at += 32) {
@@ -263,8 +263,8 @@ WITH_AES inline Halves decryptSome(const Schedule& keys, Halves chain, std::uint
     return ciphered[COUNT - 1];
 }
 
-WITH_AES void decryptByProcessor(const Schedule& keys, const Rijndael256::Block& iv,
-                                 std::span<std::uint8_t> text) {
+WITH_AES void decryptByProcessor(
+    const Schedule& keys, const Rijndael256::Block& iv, std::span<std::uint8_t> text) {
     constexpr int TOGETHER = 8;
     Halves chain = load2(iv.data());
     std::size_t at = 0;

@@ -18,8 +18,8 @@ TEST(GrownTo, RoundsHalvesToTheEvenNumber) {
         float growth;
         int grown;
     };
-    const Case cases[] = {{1, 33, 1.7f, 33},  {2, 7, 1.5f, 10},    {2, 9, 1.5f, 14},
-                          {2, 10, 1.05f, 10}, {3, 100, 1.5f, 225}, {2, 100, 0, 0}};
+    const Case cases[] = {{1, 33, 1.7f, 33}, {2, 7, 1.5f, 10}, {2, 9, 1.5f, 14}, {2, 10, 1.05f, 10},
+        {3, 100, 1.5f, 225}, {2, 100, 0, 0}};
     for (const auto& [level, base, growth, grown] : cases)
         EXPECT_EQ(grownTo(level, base, growth), grown) << base << " by " << growth << " at " << level;
 }
@@ -27,7 +27,7 @@ TEST(GrownTo, RoundsHalvesToTheEvenNumber) {
 TEST_F(Growth, StatusSkillsAddFromThePlainStat) {
     load("character", R"({"id": "u", "atk": 100, "def": 33, "luck": 5, "atk_growth": 1, "def_growth": 1})");
     load("buf",
-         R"({"id": "b", "atk": true, "value": 5, "valueP": 10}, {"id": "up", "def": true, "valueP": 15},
+        R"({"id": "b", "atk": true, "value": 5, "valueP": 10}, {"id": "up", "def": true, "valueP": 15},
                    {"id": "down", "def": true, "valueP": -10}, {"id": "hit", "hit": true, "value": 9})");
     load("skill", R"({"id": "1", "type": 4, "buf1": "b", "buf3": "b"}, {"id": "2", "type": 4, "buf1": "up"},
                      {"id": "3", "type": 4, "buf1": "down", "buf2": "hit"}, {"id": "4", "type": 3, "buf1": "b"})");
@@ -54,17 +54,9 @@ TEST_F(Growth, UnitsRiseAlongTheirCurve) {
         const char* unit;
         int exp, level;
     };
-    for (const auto& [unit, exp, level] : {Case{"u", 99, 1},
-                                           {"u", 100, 2},
-                                           {"u", 249, 2},
-                                           {"u", 250, 3},
-                                           {"u", 9999, 3},
-                                           {"slow", 149, 1},
-                                           {"slow", 150, 2},
-                                           {"slow", 374, 2},
-                                           {"slow", 375, 3},
-                                           {"lost", 500, 0},
-                                           {"none", 500, 0}})
+    for (const auto& [unit, exp, level] :
+        {Case{"u", 99, 1}, {"u", 100, 2}, {"u", 249, 2}, {"u", 250, 3}, {"u", 9999, 3}, {"slow", 149, 1},
+            {"slow", 150, 2}, {"slow", 374, 2}, {"slow", 375, 3}, {"lost", 500, 0}, {"none", 500, 0}})
         EXPECT_EQ(data.getLevel(exp, data.getCharacterData(unit)), level) << unit << " " << exp;
 
     CSaveCard card;
@@ -84,9 +76,9 @@ TEST_F(Growth, UnitsRiseAlongTheirCurve) {
 
 TEST_F(Growth, EquipmentAndTheRankRiseToo) {
     load("equipExp",
-         R"({"id": 1, "level": 1}, {"id": 1, "level": 2, "exp": 30}, {"id": 1, "level": 3, "exp": 60})");
+        R"({"id": 1, "level": 1}, {"id": 1, "level": 2, "exp": 30}, {"id": 1, "level": 3, "exp": 60})");
     load("equip",
-         R"({"id": "e", "exp_table_id": 1, "max_level": 3, "frame": 3, "__hp": 100, "__hp_growth": 1.5,
+        R"({"id": "e", "exp_table_id": 1, "max_level": 3, "frame": 3, "__hp": 100, "__hp_growth": 1.5,
                       "__luck": 4})");
     CSaveEquip piece;
     piece.tid = "e", piece.exp = 45;
@@ -117,13 +109,8 @@ TEST_F(Growth, MysteriesReachTheirTopAfterTheWholeCurve) {
         const char* unit;
         int exp, level, need;
     };
-    for (const auto& [unit, exp, level, need] : {Case{"u", 0, 1, 100},
-                                                 {"u", 100, 2, 200},
-                                                 {"u", 599, 3, 1},
-                                                 {"u", 650, 3, -50},
-                                                 {"low", 300, 3, 300},
-                                                 {"low", 600, 2, -300},
-                                                 {"none", 0, 0, 0}}) {
+    for (const auto& [unit, exp, level, need] : {Case{"u", 0, 1, 100}, {"u", 100, 2, 200}, {"u", 599, 3, 1},
+             {"u", 650, 3, -50}, {"low", 300, 3, 300}, {"low", 600, 2, -300}, {"none", 0, 0, 0}}) {
         const CTCharacter* row = data.getCharacterData(unit);
         EXPECT_EQ(data.GetMysteryLevel(row, exp), level) << unit << " " << exp;
         EXPECT_EQ(data.GetNeedExpNextMysteryLevel(row, exp), need) << unit << " " << exp;

@@ -30,8 +30,8 @@ TEST_F(Loading, TakesATableAFrameInItsOwnOrder) {
     // A move type reads the tiles, and a tile its targets: they load first, though they come last.
     data.run(data.loadFirstDataFromServer(
         reply({{"move_type", R"({"move_type": [{"id": 1}]})"},
-               {"tile_type", R"({"tile_type": [{"id": 3, "walk": 2}]})"},
-               {"tile_type_move",
+            {"tile_type", R"({"tile_type": [{"id": 3, "walk": 2}]})"},
+            {"tile_type_move",
                 R"({"tile_type_move": [{"id": 3, "target": "1"}, {"id": 3, "target": "4"}]})"}}),
         done));
     EXPECT_FALSE(data.getTileTypeData(TILE_TYPE::FOREST));
@@ -121,20 +121,19 @@ TEST_F(Loading, ReadsTheTablesOfAnotherShape) {
     ASSERT_EQ(data.getStepReward("a")->list.size(), 2u);
     EXPECT_EQ(data.getStepReward("a")->list[1]->idx, 2);
 
-    data.loadTable("active_map",
-                   R"({"id": "1", "w": 2, "maps": [{"tiles": [{"T": [{"x": 0, "y": 0, "type": 3}]}]}]})");
+    data.loadTable(
+        "active_map", R"({"id": "1", "w": 2, "maps": [{"tiles": [{"T": [{"x": 0, "y": 0, "type": 3}]}]}]})");
     ASSERT_TRUE(data.getActiveMapData());
     const auto& stage = data.getActiveMapData()->maps.at(0);
     EXPECT_EQ(stage.tile(0, 0)->type, TILE_TYPE::FOREST);
     EXPECT_FALSE(stage.tile(1, 0));
 
     load("in_midmap",
-         R"({"id": "100_010", "json": "{\"quests\": [{\"id\": \"q\", \"x\": 1.5, \"next\": [\"r\"]}]}"})");
+        R"({"id": "100_010", "json": "{\"quests\": [{\"id\": \"q\", \"x\": 1.5, \"next\": [\"r\"]}]}"})");
     ASSERT_TRUE(data.getInMidMapData("100_010"));
     EXPECT_EQ(data.getInMidMapData("100_010")->questDictionary.at("q")->x, 1.5f);
 
-    load(
-        "shopItemList",
+    load("shopItemList",
         R"({"id": "1", "seq": 3}, {"id": "1", "seq": 1, "type1": 3, "itemId1": "x", "num1": 2, "type3": 1})");
     ASSERT_EQ(data.getShopItemList("1").size(), 2u);
     EXPECT_EQ(data.getShopItemList("1")[0]->seq, 1);

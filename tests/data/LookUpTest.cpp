@@ -42,9 +42,9 @@ TEST_F(LookUps, TakeConditionsApart) {
 
 TEST_F(LookUps, GiveSkillsTheirAreas) {
     load("skill_radius",
-         R"({"id": "near", "json": "{\"type\": 1, \"random\": true, \"list\": [{\"x\": 1, \"y\": -1}]}"})");
-    load("skill",
-         R"({"id": "1", "radius_id": "near", "buf2": "b", "buf2_radius_id": "none", "__power": 30})");
+        R"({"id": "near", "json": "{\"type\": 1, \"random\": true, \"list\": [{\"x\": 1, \"y\": -1}]}"})");
+    load(
+        "skill", R"({"id": "1", "radius_id": "near", "buf2": "b", "buf2_radius_id": "none", "__power": 30})");
     const CTSkillData* skill = data.getSkillData("1");
     ASSERT_TRUE(skill);
     EXPECT_EQ(skill->power, 30);
@@ -68,7 +68,7 @@ TEST_F(LookUps, GiveSkillsTheirAreas) {
 
 TEST_F(LookUps, FindBattles) {
     load("battleDetail",
-         R"({"world": 50, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 1, "support2": "s",
+        R"({"world": 50, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 1, "support2": "s",
                              "drop1": "a", "prob1": 1, "drop3": "c", "prob3": 3})");
     const CTBattleDetail* detail = data.GetBattleDetail("050_010_010_010", 1);
     ASSERT_TRUE(detail);
@@ -145,11 +145,9 @@ TEST_F(LookUps, SayHowLongAQuestRuns) {
 
 TEST_F(LookUps, CountBothEndsOfOtherPeriods) {
     load("campaign",
-         R"({"id": "c", "type": 1, "param2": "q", "start": "2018/07/01 12:00", "end": "2018/07/01 18:00"})");
+        R"({"id": "c", "type": 1, "param2": "q", "start": "2018/07/01 12:00", "end": "2018/07/01 18:00"})");
     const std::pair<const char*, bool> cases[] = {{"2018/07/01 11:59:59", false},
-                                                  {"2018/07/01 11:59:59.001", true},
-                                                  {"2018/07/01 18:00:00.999", true},
-                                                  {"2018/07/01 18:00:01", false}};
+        {"2018/07/01 11:59:59.001", true}, {"2018/07/01 18:00:00.999", true}, {"2018/07/01 18:00:01", false}};
     for (const auto& [now, open] : cases) {
         at(now);
         EXPECT_EQ(data.IsCampaignOpen("c"), open) << now;
@@ -200,7 +198,7 @@ TEST_F(LookUps, CountFloorsOfTheArena) {
     load("arena_floor_exp", R"({"id": 1, "level": 1, "exp": 100}, {"id": 1, "level": 2, "exp": 200},
                                {"id": 1, "level": 3, "exp": 300})");
     for (const auto& [points, floor] :
-         {std::pair(0, 1), {99, 1}, {100, 2}, {299, 2}, {300, 3}, {599, 3}, {600, 4}})
+        {std::pair(0, 1), {99, 1}, {100, 2}, {299, 2}, {300, 3}, {599, 3}, {600, 4}})
         EXPECT_EQ(data.getArenaFloorLevel(1, points), floor) << points;
     for (const auto& [floor, points] : {std::pair(2, 300), {0, 100}, {10, 600}})
         EXPECT_EQ(data.getArenaFloorExp(1, floor), points) << floor;
@@ -219,17 +217,16 @@ TEST_F(LookUps, CountFloorsOfTheArena) {
 
 TEST_F(LookUps, SayHowFunctionsUnlock) {
     load("gameParams",
-         R"({"id": "QUEST_DIFFICULTY_HARD", "value1": "ハード"}, {"id": "MONEY_NAME", "value1": "abc"})");
+        R"({"id": "QUEST_DIFFICULTY_HARD", "value1": "ハード"}, {"id": "MONEY_NAME", "value1": "abc"})");
     load("battle", R"({"battle": 1, "name": "戦い"})");
-    load(
-        "functionRelease",
+    load("functionRelease",
         R"({"id": "ARENA", "battleId": "000_000_000_001", "battleDifficulty": 2, "playerRank": 10, "condition": 1},
             {"id": "arena", "battleId": "0"}, {"id": "SKILL", "battleId": "gone", "playerRank": 5},
             {"id": "MYSTERY", "battleId": "0"})");
     EXPECT_EQ(data.GetFunctionReleaseCondition(LIMITED_FUNCTION::ARENA),
-              "戦い [ハード] をクリア\r\nプレイヤーランク10以上\r\nいずれか達成で開放されます");
+        "戦い [ハード] をクリア\r\nプレイヤーランク10以上\r\nいずれか達成で開放されます");
     EXPECT_EQ(data.GetFunctionReleaseCondition(LIMITED_FUNCTION::SKILL),
-              "プレイヤーランク5以上\r\n達成で開放されます");
+        "プレイヤーランク5以上\r\n達成で開放されます");
     EXPECT_EQ(data.GetFunctionReleaseCondition(LIMITED_FUNCTION::MYSTERY), "");
     EXPECT_EQ(data.GetFunctionReleaseCondition(LIMITED_FUNCTION::EVOLUTION), "この機能は開放されていません");
 

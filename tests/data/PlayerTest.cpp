@@ -30,16 +30,19 @@ private:
 };
 
 TEST_F(Player, HearsTheLinesOfTheSeasonAndTheHour) {
-    load(
-        "character_home_voice",
+    load("character_home_voice",
         R"({"id": "u", "idx": 1, "fire": 1, "startMonth": 12, "startDay": 24, "endMonth": 12, "endDay": 25, "endTime": 23},
             {"id": "u", "idx": 2, "fire": 1, "startMonth": 12, "startDay": 20, "endMonth": 1, "endDay": 10, "endTime": 23},
             {"id": "u", "idx": 3, "fire": 1, "startMonth": 1, "startDay": 1, "endMonth": 12, "endDay": 31,
              "startTime": 22, "endTime": 26},
             {"id": "u", "idx": 4, "fire": 1, "endTime": 23})");
     const std::pair<const char*, std::vector<int>> cases[] = {
-        {"2018/12/19 12:00", {}},     {"2018/12/20 12:00", {2}}, {"2018/12/24 23:59", {1, 2, 3}},
-        {"2018/12/26 02:59", {2, 3}}, {"2019/01/10 03:00", {2}}, {"2019/01/11 21:59", {}},
+        {"2018/12/19 12:00", {}},
+        {"2018/12/20 12:00", {2}},
+        {"2018/12/24 23:59", {1, 2, 3}},
+        {"2018/12/26 02:59", {2, 3}},
+        {"2019/01/10 03:00", {2}},
+        {"2019/01/11 21:59", {}},
         {"2019/06/01 22:00", {3}},
     };
     for (const auto& [now, heard] : cases) {
@@ -52,8 +55,7 @@ TEST_F(Player, HearsTheLinesOfTheSeasonAndTheHour) {
 }
 
 TEST_F(Player, IsGreetedWithEachLineOnceADay) {
-    load(
-        "character_home_voice",
+    load("character_home_voice",
         R"({"id": "u", "idx": 1, "fire": 2, "login_type": 2, "login_param": 72, "startMonth": 1, "startDay": 1,
              "endMonth": 12, "endDay": 31, "endTime": 23},
             {"id": "u", "idx": 2, "fire": 2, "login_type": 1, "startMonth": 1, "startDay": 1, "endMonth": 12,
@@ -72,8 +74,7 @@ TEST_F(Player, IsGreetedWithEachLineOnceADay) {
 
 TEST_F(Player, IsOfferedAShopForSomeHours) {
     load("shop", R"({"id": "new", "limit": 72}, {"id": "always"}, {"id": "empty", "limit": 72})");
-    load(
-        "shopItemList",
+    load("shopItemList",
         R"({"id": "new", "seq": 1, "maxExchangeNum": 2}, {"id": "new", "seq": 2, "maxExchangeNum": 1, "isDaily": true},
                             {"id": "always", "seq": 1})");
     at("2018/07/04 12:00");

@@ -1,7 +1,7 @@
 #include "engine/Bundle.h"
 
-#include "../InstallBundle.h"
 #include "engine/Log.h"
+#include "support/InstallBundle.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +15,7 @@ using engine::Bundle;
 const std::string whole = packBundle(R"({"main": "a/Pic.png", "assets": [
     {"path": "a/Pic.png", "kind": "texture", "at": 0, "size": 3},
     {"path": "a/song.wav", "kind": "sound", "at": 3, "size": 4}]})",
-                                     "PNGsong");
+    "PNGsong");
 
 struct BundleTest : testing::Test {
     std::filesystem::path file =

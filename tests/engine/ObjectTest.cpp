@@ -277,8 +277,7 @@ TEST_F(ObjectTest, PlacesFollowAnchorsPivotsAndTurns) {
 
 TEST(JsonTest, BrokenFilesNameTheLine) {
     const std::vector<std::pair<std::string, std::string>> cases{{"{\n \"a\": 1,\n}", "line 3"},
-                                                                 {"{\n \"a\": [1, 2\n}", "line 3"},
-                                                                 {"{\n \"a\": \"b\"\n \"c\": 1}", "line 3"}};
+        {"{\n \"a\": [1, 2\n}", "line 3"}, {"{\n \"a\": \"b\"\n \"c\": 1}", "line 3"}};
     for (const auto& [text, place] : cases) {
         try {
             Json::parse(text);

@@ -7,8 +7,8 @@
 #include "engine/file/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
-#include "shell/CAudio.h"
-#include "shell/CSceneManager.h"
+#include "shell/effects/CAudio.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
 #include <gtest/gtest.h>
@@ -37,7 +37,7 @@ struct LoginBonusTest : testing::Test {
         lasting.add<CSave>();
         lasting.add<CAudio>();
         lasting.add<CSceneManager>();
-        Template("locator").make(&lasting);
+        Template("net/locator").make(&lasting);
     }
     ~LoginBonusTest() override {
         World::clear();

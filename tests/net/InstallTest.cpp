@@ -1,7 +1,6 @@
 // Installing from a content host that fails in every way, and going on after it.
 #include "net/download/AssetInstaller.h"
 
-#include "Host.h"
 #include "engine/World.h"
 #include "engine/file/Settings.h"
 #include "engine/net/Http.h"
@@ -10,6 +9,7 @@
 #include "net/ZipManager.h"
 #include "state/AssetFolder.h"
 #include "state/CSave.h"
+#include "support/Host.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -33,23 +33,23 @@ struct InstallTest : testing::Test {
 
     InstallTest() {
         Files::setDataFolder(folder / "device");
-        server.Get("/AssetBundles/Android/(.*)", [this](const httplib::Request& request,
-                                                        httplib::Response& reply) {
-            const std::string path = request.matches[1];
-            asked.push_back(path);
-            const auto found = contents.find(path);
-            if (found == contents.end()) {
-                reply.status = 404;
-            } else if (cut.contains(path)) {
-                reply.set_content_provider(found->second.size() * 2, "application/zip",
-                                           [bytes = found->second](size_t, size_t, httplib::DataSink& out) {
-                                               out.write(bytes.data(), bytes.size());
-                                               return false;
-                                           });
-            } else {
-                reply.set_content(found->second, "application/zip");
-            }
-        });
+        server.Get(
+            "/AssetBundles/Android/(.*)", [this](const httplib::Request& request, httplib::Response& reply) {
+                const std::string path = request.matches[1];
+                asked.push_back(path);
+                const auto found = contents.find(path);
+                if (found == contents.end()) {
+                    reply.status = 404;
+                } else if (cut.contains(path)) {
+                    reply.set_content_provider(found->second.size() * 2, "application/zip",
+                        [bytes = found->second](size_t, size_t, httplib::DataSink& out) {
+                            out.write(bytes.data(), bytes.size());
+                            return false;
+                        });
+                } else {
+                    reply.set_content(found->second, "application/zip");
+                }
+            });
         const std::string url = server.open();
         const char* arguments[] = {"--assetBundleUrl", url.c_str()};
         Settings::readCommandLine(arguments);
@@ -78,8 +78,8 @@ struct InstallTest : testing::Test {
             const auto source = zip_source_buffer(archive, text.data(), text.size(), 0);
             const auto index = zip_uint64_t(zip_file_add(archive, name.c_str(), source, 0));
             zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
-            zip_file_set_encryption(archive, index, ZIP_EM_AES_256,
-                                    Settings::text("archivePassword").c_str());
+            zip_file_set_encryption(
+                archive, index, ZIP_EM_AES_256, Settings::text("archivePassword").c_str());
         }
         EXPECT_EQ(zip_close(archive), 0);
         std::string bytes = *Files::read(file);
@@ -89,9 +89,8 @@ struct InstallTest : testing::Test {
 
     // Version 12 with the archives "a" and "b".
     void publish() {
-        contents = {{"12/list", R"(["a","b"])"},
-                    {"12/a.zip", pack({{"A1", "a one"}, {"A2", "a two"}})},
-                    {"12/b.zip", pack({{"B1", std::string(100'000, 'b')}})}};
+        contents = {{"12/list", R"(["a","b"])"}, {"12/a.zip", pack({{"A1", "a one"}, {"A2", "a two"}})},
+            {"12/b.zip", pack({{"B1", std::string(100'000, 'b')}})}};
     }
 
     static Vel::DataRef version(const std::string& id, const std::string& release = "2026/01/02 00:00:00") {
@@ -153,13 +152,13 @@ TEST_F(InstallTest, GoesOnAfterEveryFault) {
         {"empty", [&] { contents["12/b.zip"] = std::string("PK\x05\x06", 4) + std::string(18, '\0'); }},
         {"broken entry", [&] { contents["12/b.zip"][50'000] ^= 1; }},
         {"leads out",
-         [&] {
-             contents["12/b.zip"] = pack({{"../../B1", "out"}});
-         }},
+            [&] {
+                contents["12/b.zip"] = pack({{"../../B1", "out"}});
+            }},
         {"names a record",
-         [&] {
-             contents["12/b.zip"] = pack({{"345dpo", "{}"}});
-         }},
+            [&] {
+                contents["12/b.zip"] = pack({{"345dpo", "{}"}});
+            }},
         {"list leads out", [&] { contents["12/list"] = R"(["a","../../b"])"; }},
     };
     for (const auto& [fault, make] : faults) {
@@ -223,10 +222,7 @@ TEST_F(InstallTest, EndsWhateverKillsIt) {
 
 TEST_F(InstallTest, TellsTheInstalledVersions) {
     const std::map<std::string, Texts> cases{{R"({"3":["a"],"12":["b"],"temp":["c"]})", {"12", "3"}},
-                                             {R"({"tutorial":["a"]})", {"tutorial"}},
-                                             {R"({"temp":["a"]})", {}},
-                                             {"[broken", {"0"}},
-                                             {"", {"0"}}};
+        {R"({"tutorial":["a"]})", {"tutorial"}}, {R"({"temp":["a"]})", {}}, {"[broken", {"0"}}, {"", {"0"}}};
     for (const auto& [record, versions] : cases) {
         Files::write(AssetFolder::versionRecord(), record);
         EXPECT_EQ(CSave::I()->getAssetVersion(), versions) << record;
@@ -264,8 +260,8 @@ TEST_F(InstallTest, ClearingForgetsTheVersionsFirst) {
     bool done = false;
     CSave::I()->run(CSave::clearCachedData({nobody, [&] { done = true; }}));
     EXPECT_EQ(Files::list(AssetFolder::path()).size(), 15u);
-    EXPECT_EQ(CSave::I()->getAssetVersion(),
-              Texts{"0"}); // cut off here, the next start would fetch everything
+    EXPECT_EQ(
+        CSave::I()->getAssetVersion(), Texts{"0"}); // cut off here, the next start would fetch everything
     for (int i = 0; i < 2; ++i) {
         EXPECT_FALSE(done);
         World::frame(0.016f);

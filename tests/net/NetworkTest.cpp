@@ -1,5 +1,5 @@
-#include "../RunUntil.h"
-#include "LocalServer.h"
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
 
 #include "data/CData.h"
 #include "data/Gacha.h"
@@ -201,10 +201,10 @@ TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {
     engine::Files::write(broken, R"({"success": 1, "gotList": "{", "nextGachaData": "{}"})");
     server->order("reply Shop/Lot " + broken);
     EXPECT_EQ(ask([](auto& net, auto done) {
-                  net.LotGacha("1001", GACHA_TYPE::SINGLE,
-                               {engine::nobody, [done](int result, auto&, auto&) { done(result); }});
-              }),
-              -1);
+        net.LotGacha(
+            "1001", GACHA_TYPE::SINGLE, {engine::nobody, [done](int result, auto&, auto&) { done(result); }});
+    }),
+        -1);
 }
 
 } // namespace

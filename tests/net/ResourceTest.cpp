@@ -1,6 +1,6 @@
-#include "../InstallBundle.h"
-#include "../RunUntil.h"
 #include "net/CResource.h"
+#include "support/InstallBundle.h"
+#include "support/RunUntil.h"
 
 #include "data/CData.h"
 #include "engine/animation/AnimationPlayer.h"
@@ -20,7 +20,7 @@ struct ResourceTest : testing::Test {
 
     ResourceTest() {
         Files::setDataFolder(folder);
-        resources = Template("locator").make(&World::root())->get<CResource>();
+        resources = Template("net/locator").make(&World::root())->get<CResource>();
         CData::USE_SERVER = true;
     }
     ~ResourceTest() override {
@@ -32,8 +32,7 @@ struct ResourceTest : testing::Test {
         installBundle(bundle, bundle + ".txt", "data", text);
     }
     void installPicture(const std::string& bundle, const std::string& asset) {
-        installBundle(
-            bundle, asset, "texture",
+        installBundle(bundle, asset, "texture",
             R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)");
     }
 
@@ -100,14 +99,14 @@ TEST_F(ResourceTest, FindsPicturesById) {
     } cases[] = {
         {"images/chara_icon/7", "images/chara_icon/7.png", [&] { return r.getCharaIconSprite("7"); }},
         {"images/equip_icon/min/7", "images/equip_icon/min/7.png",
-         [&] { return r.getEquipIconSprite("7", r.min); }},
+            [&] { return r.getEquipIconSprite("7", r.min); }},
         {"images/special_skill_name/7", "images/SPECIAL_SKILL_NAME/7.png",
-         [&] { return r.getSpecialSkillNameSprite("7"); }},
+            [&] { return r.getSpecialSkillNameSprite("7"); }},
         {"images/event/7", "images/event/7/top.png", [&] { return r.getEventSprite("7", "top"); }},
         {"images/home/banner/7", "images/home/banner/7/7.png", [&] { return r.getHomeBannerSprite("7"); }},
         {"images/scenario/image/12", "images/scenario/image/12.png", [&] { return r.getScenarioImage(12); }},
         {"images/item_icon/normal/7", "images/item_icon/normal/7.png",
-         [&] { return r.getItemIcon("7", ITEM_TYPE::ITEM, r.normal); }},
+            [&] { return r.getItemIcon("7", ITEM_TYPE::ITEM, r.normal); }},
     };
     for (const auto& [bundle, asset, get] : cases) {
         EXPECT_FALSE(get()) << bundle;
@@ -139,9 +138,9 @@ TEST_F(ResourceTest, KnowsTheBadges) {
 
 TEST_F(ResourceTest, AFigureAlwaysStands) {
     EXPECT_EQ(CResource::getLoginBonusBundleName("3", CResource::STAMP),
-              std::pair(std::string("effect/login_bonus/3"), std::string("3_LoginBonus_Stamp")));
+        std::pair(std::string("effect/login_bonus/3"), std::string("3_LoginBonus_Stamp")));
     installBundle("spriteplay/chara/battle/4_4", "spriteplay/chara/battle/4_4/4_4_Control.json", "template",
-                  R"({"name": "archer"})");
+        R"({"name": "archer"})");
     EXPECT_EQ(resources->getMapCharaObject(MOVE_TYPE::FLY, EQUIP_TYPE::BOW, "", "")->name(), "archer");
     const Object* standIn = resources->getMapCharaObject(MOVE_TYPE::WALK, EQUIP_TYPE::BOW, "", "");
     ASSERT_TRUE(standIn);

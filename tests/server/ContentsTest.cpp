@@ -27,8 +27,8 @@ TEST_F(ContentsTest, ArchivesHoldBundlesUnderTheirDigestAndPassword) {
     std::string bytes = *contents.get(place + list.items().at(0).text() + ".zip");
 
     zip_error_t error;
-    zip_t* archive = zip_open_from_source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error),
-                                          ZIP_RDONLY, &error);
+    zip_t* archive = zip_open_from_source(
+        zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error), ZIP_RDONLY, &error);
     ASSERT_TRUE(archive);
     EXPECT_EQ(std::string(zip_get_name(archive, 0, 0)), digest);
     EXPECT_FALSE(zip_fopen_index(archive, 0, 0));

@@ -27,11 +27,8 @@ protected:
 
     static Json fields(Json::Object members) { return Json::object(std::move(members)); }
     static Json battle() {
-        return fields({{"mapId", "100_010_010_010"},
-                       {"decks", Json::object()},
-                       {"activeIndex", -1},
-                       {"activeArenaIndex", -1},
-                       {"difficulty", 1}});
+        return fields({{"mapId", "100_010_010_010"}, {"decks", Json::object()}, {"activeIndex", -1},
+            {"activeArenaIndex", -1}, {"difficulty", 1}});
     }
 };
 
@@ -59,16 +56,16 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
         {"Deck/Reinforce", fields({{"cardId", "nobody's"}, {"addExp", 1}}), -1},
         {"Deck/Reinforce", fields({{"cardId", "1"}, {"addExp", -500}}), -1},
         {"Deck/SellEquip", fields({{"sellList", Json::array({"17", "11"})}}),
-         -1}, // 11 is worn, so 17 stays too
+            -1}, // 11 is worn, so 17 stays too
         {"Shop/ExchangeShopItem", fields({{"id", "1010"}, {"seq", 1}, {"num", 11}}), -4},
         {"Shop/ExchangeShopItem", fields({{"id", "1010"}, {"seq", 1}, {"num", -1}}), -3},
         {"Battle/SkipBattle", fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}, {"useTicketNum", 1}}),
-         -1},
+            -1},
         {"Battle/EndBattle", fields({{"log", "[]"}, {"battleId", "7"}, {"difficulty", 1}, {"stars", "[]"}}),
-         -1},
+            -1},
         // Neither has a story that could clear it.
         {"Quest/CompleteScenario",
-         fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_010"}, {"scenarioId", ""}}), -1},
+            fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_010"}, {"scenarioId", ""}}), -1},
         {"Quest/CompleteQuestScenario", fields({{"questId", "100_010_010"}, {"scenarioId", "100010"}}), -1},
     };
     for (auto& [path, asked, code] : cases) EXPECT_EQ(ask(path, asked)["success"].number(), code) << path;
@@ -87,9 +84,7 @@ TEST_F(GameTest, ABattlePaysOnceAndOpensTheNextQuest) {
     Json reply = ask("Battle/StartBattle", battle());
     EXPECT_TRUE(reply["Template"].has("active_map"));
     Json result = fields({{"log", R"(["{\"users\":[{\"cardId\":\"1\",\"addExp\":30}]}"])"},
-                          {"battleId", reply["battleId"]},
-                          {"difficulty", 1},
-                          {"stars", "[true,true,true]"}});
+        {"battleId", reply["battleId"]}, {"difficulty", 1}, {"stars", "[true,true,true]"}});
     EXPECT_EQ(ask("Battle/EndBattle", result)["isBattleCleared"].number(), 1);
     EXPECT_EQ(ask("Battle/EndBattle", result)["success"].number(), -1);
     EXPECT_EQ(ask("Battle/RepairBattle", fields({{"arena", false}}))["success"].number(), -2);

@@ -1,12 +1,12 @@
-#include "../InstallBundle.h"
-#include "../Wave.h"
 #include "data/CData.h"
 #include "engine/World.h"
 #include "engine/file/Resources.h"
 #include "engine/scene/Template.h"
 #include "net/CResource.h"
-#include "shell/CAudio.h"
+#include "shell/effects/CAudio.h"
 #include "state/CSave.h"
+#include "support/InstallBundle.h"
+#include "support/Wave.h"
 
 #include <gtest/gtest.h>
 
@@ -29,7 +29,7 @@ struct AudioTest : testing::Test {
             "CAudio": { "bgm": "bgm", "voice": "voice", "se": ["se1", "se2"] }, "children": [
                 { "name": "bgm", "SoundSource": { "music": true } }, { "name": "voice", "SoundSource": {} },
                 { "name": "se1", "SoundSource": {} }, { "name": "se2", "SoundSource": {} } ] })"),
-                                   "audio")
+            "audio")
                     .make()
                     ->get<CAudio>();
         installBundle("sound/voice/story", "sound/voice/story/1.mp3", "sound", wave(1));

@@ -1,6 +1,6 @@
 #include "engine/Log.h"
 #include "engine/World.h"
-#include "shell/CEffectManager.h"
+#include "shell/effects/CEffectManager.h"
 
 #include <gtest/gtest.h>
 
@@ -13,7 +13,7 @@ struct EffectsTest : testing::Test {
     CEffectManager& effects = Object::create("effects").add<CEffectManager>();
     AnimationPtr animation = Animation::read(R"({ "textures": [], "parts": [ { "name": "all" } ],
                              "animations": [ { "name": "shine", "frames": 10 }, { "name": "burst", "frames": 10 } ] })",
-                                             "shine", {});
+        "shine", {});
     Template shine = Template::fromJson(
         Json::parse(
             R"({ "children": [ { "name": "picture" }, { "name": "player", "AnimationPlayer": { "animation": "shine" } } ] })"),

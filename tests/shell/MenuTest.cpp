@@ -1,7 +1,7 @@
-#include "RunningGame.h"
+#include "support/RunningGame.h"
 
-#include "shell/CGlobalNavigation.h"
-#include "shell/CInnerManager.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "shell/scenes/CInnerManager.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include "engine/Log.h"
 #include "engine/World.h"
 #include "engine/scene/Written.h"
-#include "shell/CSceneManager.h"
-#include "shell/LWebViewObject.h"
+#include "shell/dialogs/LWebViewObject.h"
+#include "shell/scenes/CSceneManager.h"
 #include "shell/title/CTransferBeforePopup.h"
 
 #include <gtest/gtest.h>
@@ -26,7 +26,7 @@ TEST(GlobalActionTest, ReadsWhatPagesAskFor) {
     std::string opened;
     setLogSink([&](LogLevel, std::string_view line) { opened += line; });
     for (const char* message :
-         {"WEB:https://a.invalid:8080/x", " web :https://a.invalid:8080/x", "7:https://a.invalid:8080/x"}) {
+        {"WEB:https://a.invalid:8080/x", " web :https://a.invalid:8080/x", "7:https://a.invalid:8080/x"}) {
         opened.clear();
         scenes.GlobalAction(message);
         EXPECT_NE(opened.find("https://a.invalid:8080/x"), std::string::npos) << message;
@@ -44,6 +44,6 @@ TEST(TransferTest, PasswordsMixLettersAndDigits) {
     for (const char* good : {"abcd1234", "1bcdefgh", "ABCDEFGH12345678"})
         EXPECT_TRUE(CTransferBeforePopup::ValidPassword(good)) << good;
     for (const char* bad : {"", "abcdefgh", "12345678", "abcd123", "ABCDEFGH123456789", "abcd-1234",
-                            "abcd 1234", "abcd123４", "abcd1234\n"})
+             "abcd 1234", "abcd123４", "abcd1234\n"})
         EXPECT_FALSE(CTransferBeforePopup::ValidPassword(bad)) << bad;
 }

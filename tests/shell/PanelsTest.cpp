@@ -1,10 +1,10 @@
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
-#include "shell/CCommonAction.h"
-#include "shell/CDotNavigator.h"
-#include "shell/CScrollRectEx.h"
-#include "shell/CTabUI.h"
+#include "shell/lists/CDotNavigator.h"
+#include "shell/lists/CScrollRectEx.h"
+#include "shell/overlay/CCommonAction.h"
+#include "shell/overlay/CTabUI.h"
 #include "toolkit/touch/LButton.h"
 
 #include <gtest/gtest.h>
@@ -33,8 +33,8 @@ TEST_F(PanelsTest, PanelsSlideInFromTheirSideAndGoInactiveOutside) {
     EXPECT_EQ(panel.position(), Vec3(900, -60));
     pass(0.4f);
     EXPECT_EQ(panel.position(), Vec3(0, -60));
-    action.Hide(CCommonAction::LEFT,
-                {engine::nobody, [&] { heard += panel.isActive() ? "early" : "hidden"; }});
+    action.Hide(
+        CCommonAction::LEFT, {engine::nobody, [&] { heard += panel.isActive() ? "early" : "hidden"; }});
     pass(0.4f);
     EXPECT_EQ(panel.position(), Vec3(-900, -60));
     EXPECT_EQ(heard, "shown hidden");
@@ -93,7 +93,7 @@ TEST_F(PanelsTest, AButtonInAScrollViewCanBeHeldWhileTheFingerRests) {
 }
 
 TEST_F(PanelsTest, DotsFollowThePagerAround) {
-    Object* const row = engine::Template("dot_navigator").make();
+    Object* const row = engine::Template("lists/dot_navigator").make();
     auto& dots = *row->get<CDotNavigator>();
     dots.InitializeNavigation(0, 4, true);
     const auto lit = [&] {

@@ -1,7 +1,7 @@
-#include "RunningGame.h"
+#include "support/RunningGame.h"
 
 #include "engine/ui/InputField.h"
-#include "shell/CInnerManager.h"
+#include "shell/scenes/CInnerManager.h"
 
 using namespace engine;
 
@@ -115,8 +115,7 @@ TEST_F(DialogsTest, ASelectDialogIsClosedByWhoeverAsked) {
 TEST_F(DialogsTest, ATextIsHandedOverAsItStands) {
     std::string text;
     scenes().ShowTextInputDialog("", "", "", "なまえ", 4, false,
-                                 {nobody, [&](int, const std::string& entered) { text = entered; }}, nullptr,
-                                 "リュカ");
+        {nobody, [&](int, const std::string& entered) { text = entered; }}, nullptr, "リュカ");
     dialog()->find("InputField")->get<InputField>()->setText(" ルチカです");
     press("Yes");
     EXPECT_EQ(text, " ルチカ");

@@ -1,6 +1,6 @@
-#include "../RunUntil.h"
-#include "../net/LocalServer.h"
-#include "RunningGame.h"
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
+#include "support/RunningGame.h"
 
 #include "net/CNetwork.h"
 #include "toolkit/DataStore.h"
@@ -48,7 +48,7 @@ TEST_F(ServerStatesTest, SomeStatesEndTheGameAndLeadToTheTitle) {
              Case{R"({"success": -903})", "アプリバージョンエラー", "アップデートしますか？", "No"},
              Case{R"({"success": -901})", "メンテナンス中", "ただいまメンテナンス中", "OK"},
              Case{R"({"success": -901, "maintenance_message": " 　"})", "メンテナンス中",
-                  "只今メンテナンス中", "OK"},
+                 "只今メンテナンス中", "OK"},
              Case{R"({"success": -901, "maintenance_message": "朝まで"})", "メンテナンス中", "朝まで", "OK"},
          }) {
         open("gallery");

@@ -1,5 +1,3 @@
-#include "../RunUntil.h"
-#include "../net/LocalServer.h"
 #include "data/CData.h"
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
@@ -7,10 +5,12 @@
 #include "engine/steps/Onlooker.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
-#include "shell/CSceneManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "shell/title/CTitleManager.h"
 #include "shell/title/CTransferBeforePopup.h"
 #include "state/CSave.h"
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
 
 using namespace engine;
 using PHASE = CTitleManager::PHASE;
@@ -77,7 +77,7 @@ TEST_F(TitleTest, AnInterruptedBattleIsForgottenOnlyWhenTheServerHasDecided) {
 }
 
 TEST_F(TitleTest, ATransferIdIsShownOnlyWhenThereIsOne) {
-    auto* popup = Popup::open<CTransferBeforePopup>(Template("transfer_before"));
+    auto* popup = Popup::open<CTransferBeforePopup>(Template("title/transfer_before"));
     ASSERT_TRUE(popup);
     popup->passwordInput->setText("abcd1234");
     server->order("drop");

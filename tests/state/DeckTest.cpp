@@ -6,9 +6,9 @@ struct DeckTest : StateTest {
     DeckTest() {
         receive({{"CardList", R"({"list": [{"id": "c1", "tid": "10"}, {"id": "c2", "tid": "20"},
                                            {"id": "c3", "tid": "30"}]})"},
-                 {"EquipList", R"({"list": [{"id": "e1", "tid": "s1"}, {"id": "e2", "tid": "s2"},
+            {"EquipList", R"({"list": [{"id": "e1", "tid": "s1"}, {"id": "e2", "tid": "s2"},
                                             {"id": "e3", "tid": "b1"}]})"},
-                 {"Deck", R"({"activeIndex": 0, "activeArenaIndex": 0, "decks": [
+            {"Deck", R"({"activeIndex": 0, "activeArenaIndex": 0, "decks": [
                      {"type": 1, "index": 7, "name": "d", "cardIds": ["0","0","0","0"], "equipIds": ["0","0","0","0"]},
                      {"type": 0, "index": 0, "name": "a", "cardIds": ["c1","c2","0","c2"],
                       "equipIds": ["e1","0","0","0"]},
@@ -51,8 +51,7 @@ TEST_F(DeckTest, MarksWhatDiffers) {
     EXPECT_FALSE(quest(1).isChanged);
     save().ChangeDeckFrame(0, QUEST, 0, "c1");
     EXPECT_TRUE(quest(0).isChanged) << "until a request sent it";
-    EXPECT_EQ(
-        quest(0).ToDictionary()->toJson(),
+    EXPECT_EQ(quest(0).ToDictionary()->toJson(),
         R"({"type":0,"index":0,"name":"a","cardIds":["c1","c2","0","c2"],"equipIds":["0","0","0","0"]})");
 }
 
@@ -132,7 +131,7 @@ TEST_F(SupportTest, TakesUnitsOfTheElementAndKeepsFittingEquipment) {
 TEST_F(SupportTest, OffersFriendsFirst) {
     receive(
         {{"PlayerFriendList", R"({"list": [{"friendId": 5, "status": 1}, {"friendId": 10, "status": 3}]})"},
-         {"SupportList", R"({"list": [
+            {"SupportList", R"({"list": [
                  {"supporterId": "10", "seq": 1, "tid": "10", "element": 1, "exp": 100},
                  {"supporterId": "9", "seq": 1, "tid": "10", "element": 1},
                  {"supporterId": "5", "seq": 2, "tid": "20", "element": 6},

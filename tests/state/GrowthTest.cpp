@@ -3,13 +3,12 @@
 // Lists, filters, growth and the badges that tell of it.
 struct GrowthTest : StateTest {
     GrowthTest() {
-        receive(
-            {{"CardList", R"({"list": [
+        receive({{"CardList", R"({"list": [
                      {"id": "c1", "tid": "10", "exp": 120, "getTime": "2018/01/02"},
                      {"id": "c0", "tid": "gone"},
                      {"id": "c2", "tid": "20", "exp": 5000, "getTime": "2018/01/01"},
                      {"id": "c3", "tid": "10", "exp": 10, "getTime": "2018/01/02"}]})"},
-             {"EquipList", R"({"list": [{"id": "e2", "tid": "s1", "locked": true}, {"id": "e1", "tid": "s1"},
+            {"EquipList", R"({"list": [{"id": "e2", "tid": "s1", "locked": true}, {"id": "e1", "tid": "s1"},
                                             {"id": "e3", "tid": "s2"}, {"id": "e4", "tid": "b1"}]})"}});
     }
     template <class Rows>
@@ -186,7 +185,7 @@ TEST_F(RecordsTest, QuestProgressByIdsAndDifficulty) {
     receive({{"PlayerQuestProgress", R"({"list": [{"questId": "q1", "difficulty": 2, "clear": true},
                                                   {"questId": "q1", "difficulty": 1, "clear": true},
                                                   {"questId": "q2", "difficulty": 1}]})"},
-             {"PlayerQuestBattleProgress", R"({"list": [
+        {"PlayerQuestBattleProgress", R"({"list": [
                  {"battleId": "050_010_010_010", "difficulty": 1, "frame1": "c1", "frame2": "0"},
                  {"battleId": "050_010_010_020", "difficulty": 1},
                  {"battleId": "050_010_011_010", "difficulty": 1},
@@ -218,7 +217,7 @@ TEST_F(RecordsTest, PresentsComeNewestFirst) {
 
 TEST_F(RecordsTest, ScratchCardsHaveTenCells) {
     receive({{"PlayerScratchList",
-              R"({"list": [{"id": "1", "scratchId": "s", "id10": 4, "opened10": true, "items": [1]}]})"}});
+        R"({"list": [{"id": "1", "scratchId": "s", "id10": 4, "opened10": true, "items": [1]}]})"}});
     const auto& cells = save().GetPlayerScratch("s")->items;
     ASSERT_EQ(cells.size(), 10u);
     EXPECT_EQ(cells[9].id, 4);

@@ -35,7 +35,7 @@ TEST_F(LocalSaveTest, WithoutAReadableSaveTheDeviceBeginsAnew) {
     using engine::Settings::text;
     const Vel::Seal seal{text("localSaveKey"), text("localSaveIv")};
     for (const std::string& damaged :
-         {std::string(), std::string("damaged"), seal.close("[]"), seal.close(R"({"userId": 5, "uuId")")}) {
+        {std::string(), std::string("damaged"), seal.close("[]"), seal.close(R"({"userId": 5, "uuId")")}) {
         save().setUserId(5, "uuid");
         engine::Preferences::setText("local_save", damaged);
         engine::Preferences::save();
@@ -110,8 +110,8 @@ TEST_F(PauseLogTest, ADamagedFileIsNoBattle) {
     const Vel::Seal seal{text("pauseLogKey"), text("pauseLogIv")};
     const std::string whole =
         seal.close(R"({"userUnit": [{"hp": 12}], "rest": "0123456789012345678901234567890"})");
-    for (const std::string& damaged : {std::string(), std::string("damaged"), seal.close("[1]"),
-                                       seal.close("null"), whole.substr(0, 44)}) {
+    for (const std::string& damaged :
+        {std::string(), std::string("damaged"), seal.close("[1]"), seal.close("null"), whole.substr(0, 44)}) {
         engine::Files::write(folder / "dbs0010", damaged);
         restart();
         EXPECT_FALSE(save().getPauseLog()) << damaged;

@@ -55,12 +55,9 @@ TEST_F(StaminaTest, SpendsWhatIsThere) {
 
 TEST_F(StaminaTest, TellsWhenItIsFullWhileTheAppRests) {
     using engine::Device::notifications;
-    receive({{"stamina", 50},
-             {"maxStamina", 100},
-             {"staminaRecoverTime", "2018/05/01 12:50:00"},
-             {"arenaStamina", 1},
-             {"maxArenaStamina", 5},
-             {"arenaStaminaRecoverTime", "2018/05/01 11:00:00"}}); // passed: nothing to tell
+    receive({{"stamina", 50}, {"maxStamina", 100}, {"staminaRecoverTime", "2018/05/01 12:50:00"},
+        {"arenaStamina", 1}, {"maxArenaStamina", 5},
+        {"arenaStaminaRecoverTime", "2018/05/01 11:00:00"}}); // passed: nothing to tell
     for (int pauses = 0; pauses < 2; ++pauses) engine::World::pause(true);
     ASSERT_EQ(notifications().size(), 1u);
     EXPECT_EQ(notifications()[0].text, "APが全回復しました");

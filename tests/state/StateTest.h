@@ -2,13 +2,13 @@
 #pragma once
 
 #include "data/CData.h"
+#include "engine/JsonWriter.h"
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
-#include "toolkit/JsonWriter.h"
 
 #include <gtest/gtest.h>
 
@@ -49,8 +49,8 @@ struct StateTest : testing::Test {
     static int receive(const Vel::DataStore& userData) {
         const int64_t now = engine::Time::now();
         bool done = false;
-        save().run(save().ApplySaveData(std::make_shared<Vel::DataStore>(userData),
-                                        {engine::nobody, [&] { done = true; }}));
+        save().run(save().ApplySaveData(
+            std::make_shared<Vel::DataStore>(userData), {engine::nobody, [&] { done = true; }}));
         int frames = 1;
         for (; !done && frames < 100; ++frames) engine::World::frame(0.02f);
         EXPECT_TRUE(done);

@@ -12,8 +12,8 @@ TEST_F(UserDataTest, TakesTheProfileAtOnceAndThenAListAFrame) {
     receive({{"ItemList", R"({"list": [{"itemId": "ore", "num": 3}]})"}});
     const auto ore = save().GetItem("ore");
     EXPECT_EQ(receive({{"EventList", R"({"list": [{"eventId": "e", "point": 7}]})"},
-                       {"PlayerMission", R"({"list": [{"missionId": "m", "progress": 2}]})"}}),
-              4);
+                  {"PlayerMission", R"({"list": [{"missionId": "m", "progress": 2}]})"}}),
+        4);
     EXPECT_EQ(save().GetItem("ore"), ore) << "what a reply does not carry stays";
     EXPECT_EQ(save().GetPlayerEventData("e")->point, 7);
     EXPECT_EQ(save().GetPlayerMission("m")->progress, 2);
@@ -30,10 +30,8 @@ TEST_F(UserDataTest, CallsBackWithoutData) {
 
 TEST_F(UserDataTest, AnUnreadableProfileValueEndsTheProfileOnly) {
     receive({{"startDate", "2018/04/01"}});
-    receive({{"money", 3},
-             {"lastQuestId", "050_010_010"},
-             {"lastDifficulty", "abc"},
-             {"ItemList", R"({"list": [{"itemId": "ore", "num": 3}]})"}});
+    receive({{"money", 3}, {"lastQuestId", "050_010_010"}, {"lastDifficulty", "abc"},
+        {"ItemList", R"({"list": [{"itemId": "ore", "num": 3}]})"}});
     EXPECT_EQ(save().GetLastQuestId(), "050_010_010");
     EXPECT_EQ(save().getMoney(), 0);
     EXPECT_EQ(save().GetHasItemNum("ore"), 3);
@@ -44,7 +42,7 @@ TEST_F(UserDataTest, AnUnreadableProfileValueEndsTheProfileOnly) {
 
 TEST_F(UserDataTest, ABadListNeitherStopsTheReplyNorLosesTheOldOne) {
     receive({{"ItemList", R"({"list": [{"itemId": "ore", "num": 3}]})"},
-             {"step_reward", R"({"step_rewards": [{"stepRewardId": "s"}, {"stepRewardId": "s"}]})"}});
+        {"step_reward", R"({"step_rewards": [{"stepRewardId": "s"}, {"stepRewardId": "s"}]})"}});
     for (const Vel::Value& bad : std::initializer_list<Vel::Value>{
              nullptr, 7, "", "[]", "{}", R"({"list": 3})", R"({"list": [{"itemId": "ore", "num")"}) {
         receive({{"CardList", bad}, {"Deck", bad}, {"ItemList", bad}, {"step_reward", bad}, {"money", 5}});
@@ -59,9 +57,9 @@ TEST_F(UserDataTest, GroupsRecordsByTheirIds) {
     receive({{"PlayerGachaList", R"({"list": [{"gachaId": "g", "type": 2, "numberOfPurchases": 4},
                                               {"gachaId": "g", "type": 2, "numberOfPurchases": 9},
                                               {"gachaId": "g", "type": 1, "numberOfPurchases": 5}]})"},
-             {"PlayerQuestMission", R"({"list": [{"questId": "q", "difficulty": 1, "step": 1},
+        {"PlayerQuestMission", R"({"list": [{"questId": "q", "difficulty": 1, "step": 1},
                                                  {"questId": "q", "difficulty": 1, "step": 2}]})"},
-             {"arena_detail", R"({"arena_detail": [{"id": "1", "arenaId": "a", "step": 4}]})"}});
+        {"arena_detail", R"({"arena_detail": [{"id": "1", "arenaId": "a", "step": 4}]})"}});
     EXPECT_EQ(save().getPlayerGacha("g").size(), 2u);
     EXPECT_EQ(save().getPlayerGacha("g").at(2)->numberOfPurchases, 4);
     EXPECT_TRUE(save().getPlayerGacha("x").empty());

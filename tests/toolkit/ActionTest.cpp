@@ -132,7 +132,7 @@ TEST_F(ActionTest, FailingNodeIsTriedAgainAndLoggedOnce) {
 TEST_F(ActionTest, SurvivesWhatItsNodesDestroy) {
     Object& other = Object::create("other");
     runner.runAction(Spawn::create({MoveTo::create(&other, {1, 1}, 1), FadeTo::create(&other, 0, 1),
-                                    SetActive::create(&other, false), SendMessage::create(&other, "Note")}));
+        SetActive::create(&other, false), SendMessage::create(&other, "Note")}));
     other.destroy();
     runner.runAction(Callback::create(&runner, [this] {
         noted.push_back(now);

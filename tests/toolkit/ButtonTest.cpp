@@ -3,7 +3,7 @@
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/touch/Input.h"
-#include "shell/COverlayManager.h"
+#include "shell/overlay/COverlayManager.h"
 #include "toolkit/touch/LButton.h"
 #include "toolkit/touch/LButtonChild.h"
 

@@ -26,7 +26,7 @@ TEST(Clock, ReadsDates) {
     EXPECT_EQ(parseDate("2018/09/28"), *noon - std::chrono::hours(12));
     EXPECT_EQ(parseDate("2018/09/28 12:00:00.25"), *noon + std::chrono::milliseconds(250));
     for (const char* text : {"", "0", "2018/02/30", "2018/13/01", "2018/09-28", "2018/09/28 24:00",
-                             "2018/09/28 12", "2018/09/28 12:00 x", "28/09/2018", "0000-00-00 00:00:00"})
+             "2018/09/28 12", "2018/09/28 12:00 x", "28/09/2018", "0000-00-00 00:00:00"})
         EXPECT_FALSE(parseDate(text)) << text;
     EXPECT_ANY_THROW(C::DateString2UnixTime("soon"));
 }

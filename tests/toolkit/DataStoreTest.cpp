@@ -56,7 +56,7 @@ TEST(DataStore, ReadsNestedDictionariesAndLists) {
 
 TEST(DataStore, AnswersNoneForWhatIsNoObject) {
     for (const char* text :
-         {"", "[1]", "3", "null", R"({"a" 1})", R"({"a":1)", R"({"a":nul})", R"({"a":x})", "{"})
+        {"", "[1]", "3", "null", R"({"a" 1})", R"({"a":1)", R"({"a":nul})", R"({"a":x})", "{"})
         EXPECT_FALSE(DataStore::fromJson(text)) << text;
     EXPECT_FALSE(DataStore::fromJson("{\"a\":" + std::string(200000, '[') + std::string(200000, ']') + "}"));
     EXPECT_TRUE(DataStore::fromJson("{\"a\":" + std::string(100, '[') + std::string(100, ']') + "}"));
@@ -64,16 +64,12 @@ TEST(DataStore, AnswersNoneForWhatIsNoObject) {
 }
 
 TEST(DataStore, WritesWhatItReadsBack) {
-    DataStore data{{"text", "あ\"\\\n\x7f/😀"},
-                   {"flag", true},
-                   {"float", 0.1f},
-                   {"large", 1e20},
-                   {"none", nullptr},
-                   {"list", Value::List{1, "a", 2.5}}};
+    DataStore data{{"text", "あ\"\\\n\x7f/😀"}, {"flag", true}, {"float", 0.1f}, {"large", 1e20},
+        {"none", nullptr}, {"list", Value::List{1, "a", 2.5}}};
     data.set("nested", std::make_shared<DataStore>(DataStore{{"long", std::int64_t(-5000000000)}}));
     EXPECT_EQ(data.toJson(),
-              R"({"text":"\u3042\"\\\n\u007f/\ud83d\ude00","flag":true,"float":0.1,"large":1.0e+20,)"
-              R"("none":null,"list":[1,"a",2.5],"nested":{"long":-5000000000}})");
+        R"({"text":"\u3042\"\\\n\u007f/\ud83d\ude00","flag":true,"float":0.1,"large":1.0e+20,)"
+        R"("none":null,"list":[1,"a",2.5],"nested":{"long":-5000000000}})");
     const DataRef back = DataStore::fromJson(data.toJson());
     EXPECT_EQ(back->String("text"), data.String("text"));
     EXPECT_EQ(back->Float("large"), 1e20f);

@@ -77,7 +77,7 @@ TEST(RecordMapper, LeavesOutABadRowAndRefusesABrokenText) {
 
     EXPECT_FALSE(Vel::readRows<Thing>(R"({"other": []})", "list"));
     for (const char* broken : {"", "x", "[]", R"({"list": 3})", R"({"list": [{"id": "a"})",
-                               R"({"list": [{"id" "a"}]})", R"({"list": []} x)"})
+             R"({"list": [{"id" "a"}]})", R"({"list": []} x)"})
         EXPECT_THROW(Vel::readRows<Thing>(broken, "list"), std::exception) << broken;
 }
 
@@ -86,8 +86,8 @@ TEST(RecordMapper, WritesInTheOrderOfDeclaration) {
     thing.parts = {std::make_shared<Part>(Part{"p", 1})};
     thing.tags = {"x"};
     EXPECT_EQ(Vel::writeRecord(thing),
-              R"({"id":"t","hp":3,"growth":0.5,"open":true,"colour":2,"main":{"name":"","weight":0},)"
-              R"("parts":[{"name":"p","weight":1}],"tags":["x"],"big":0})");
+        R"({"id":"t","hp":3,"growth":0.5,"open":true,"colour":2,"main":{"name":"","weight":0},)"
+        R"("parts":[{"name":"p","weight":1}],"tags":["x"],"big":0})");
 }
 
 } // namespace

@@ -123,10 +123,8 @@ TEST_F(TouchTest, TheDesignIsFittedIntoTheScreen) {
     const struct {
         int width, height;
         Vec2 screen, design;
-    } cases[] = {{1080, 1920, {0, 0}, {-0.19f, 0}},
-                 {1080, 1920, {540, 960}, {375, 667}},
-                 {1536, 2048, {0, 2048}, {-125.25f, 1334}},
-                 {1125, 2436, {1125, 0}, {750, -145}}};
+    } cases[] = {{1080, 1920, {0, 0}, {-0.19f, 0}}, {1080, 1920, {540, 960}, {375, 667}},
+        {1536, 2048, {0, 2048}, {-125.25f, 1334}}, {1125, 2436, {1125, 0}, {750, -145}}};
     for (const auto& each : cases) {
         Screen::setResolution(each.width, each.height);
         const Vec2 found = Vel::Action::touch_position(each.screen);
@@ -137,8 +135,8 @@ TEST_F(TouchTest, TheDesignIsFittedIntoTheScreen) {
 
 TEST_F(TouchTest, PinchControlTellsTheChangeOfEachFrame) {
     std::vector<float> changes;
-    Object::create("map").add<CPinchControl>().SetCallback(&manager,
-                                                           [&](float change) { changes.push_back(change); });
+    Object::create("map").add<CPinchControl>().SetCallback(
+        &manager, [&](float change) { changes.push_back(change); });
     const auto spread = [](float distance) {
         Input::move(2, {distance, 0});
         frame();

@@ -22,7 +22,7 @@ TEST(LocatorTest, FindsEveryKindOfPicture) {
         fs::create_symlink(file, AssetFolder::path() / ZipManager::GetSHA256(name));
     }
     CData::USE_SERVER = true;
-    CResource& r = *Template("locator").make(&World::root())->get<CResource>();
+    CResource& r = *Template("net/locator").make(&World::root())->get<CResource>();
 
     const std::pair<const char*, bool> found[] = {
 #define FOUND(call) {#call, bool(r.call)}

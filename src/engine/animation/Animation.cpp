@@ -35,11 +35,8 @@ private:
         int count;
     };
     static constexpr std::array<Property, 6> properties{{{"at", Animation::X, 2},
-                                                         {"turn", Animation::Turn, 1},
-                                                         {"scale", Animation::ScaleX, 2},
-                                                         {"alpha", Animation::Alpha, 1},
-                                                         {"color", Animation::Red, 3},
-                                                         {"cell", Animation::CellNumber, 1}}};
+        {"turn", Animation::Turn, 1}, {"scale", Animation::ScaleX, 2}, {"alpha", Animation::Alpha, 1},
+        {"color", Animation::Red, 3}, {"cell", Animation::CellNumber, 1}}};
 
     static void check(bool holds, const std::string& what) {
         if (!holds) throw std::runtime_error(what);
@@ -101,14 +98,14 @@ private:
                 const auto property = std::ranges::find(properties, what, &Property::name);
                 check(property != properties.end(), where + ": " + what + " cannot be moved");
                 clip.tracks.push_back({int(part - out_.parts.begin()), property->first, property->count,
-                                       readKeys(keys, *property, where)});
+                    readKeys(keys, *property, where)});
             }
         }
         out_.clips.push_back(std::move(clip));
     }
 
-    std::vector<Animation::Key> readKeys(const Json& json, const Property& property,
-                                         const std::string& where) const {
+    std::vector<Animation::Key> readKeys(
+        const Json& json, const Property& property, const std::string& where) const {
         std::vector<Animation::Key> keys;
         for (const Json& each : json.items()) {
             const auto& items = each.items();

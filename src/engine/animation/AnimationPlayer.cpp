@@ -25,9 +25,9 @@ Placed place(const Placed& parent, const Animation::Part& part, const Animation:
     const float cos = std::cos(turn), sin = std::sin(turn);
     const Placed flat{parent.x, parent.y};
     return {flat.point(Vec2{cos, sin} * pose[ScaleX]), flat.point(Vec2{-sin, cos} * pose[ScaleY]),
-            parent.point({pose[X], pose[Y]}),
-            parent.color * Color{pose[Red], pose[Green], pose[Blue], std::clamp(pose[Alpha], 0.f, 1.f)},
-            parent.additive || part.additive};
+        parent.point({pose[X], pose[Y]}),
+        parent.color * Color{pose[Red], pose[Green], pose[Blue], std::clamp(pose[Alpha], 0.f, 1.f)},
+        parent.additive || part.additive};
 }
 
 } // namespace
@@ -136,8 +136,8 @@ void AnimationPlayer::paint(Brush& brush) {
         brush.setTexture(texture.get());
         brush.additive = placed[i].additive;
         brush.quad({placed[i].point({left, bottom}), placed[i].point({right, bottom}),
-                    placed[i].point({left, top}), placed[i].point({right, top})},
-                   {{u0, v0}, {u1, v0}, {u0, v1}, {u1, v1}}, {tint, tint, tint, tint});
+                       placed[i].point({left, top}), placed[i].point({right, top})},
+            {{u0, v0}, {u1, v0}, {u0, v1}, {u1, v1}}, {tint, tint, tint, tint});
     }
     brush.additive = false;
 }

@@ -1,6 +1,6 @@
 // Shows a figure or effect and plays its animations.
 //
-//     player->play("08_damage", 1, {this, [this] { player->play("01_wait"); }});
+//     player->play("08_damage", 1, then([this] { player->play("01_wait"); }));
 #pragma once
 
 #include "engine/animation/Animation.h"

@@ -1,10 +1,10 @@
 #include "engine/device/Device.h"
 
 #include "engine/Json.h"
+#include "engine/JsonWriter.h"
 #include "engine/Time.h"
 #include "engine/file/Files.h"
 #include "engine/thread/Background.h"
-#include "toolkit/JsonWriter.h"
 
 #include <SDL.h>
 
@@ -37,7 +37,7 @@ Kept load() {
 }
 
 void save(const Kept& kept) {
-    Vel::JsonWriter json;
+    JsonWriter json;
     json.openObject().key("notifications").openArray();
     for (const auto& [due, title, text] : kept.notifications)
         json.openObject()

@@ -1,11 +1,11 @@
 #include "engine/device/Store.h"
 
 #include "engine/Json.h"
+#include "engine/JsonWriter.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/file/Files.h"
 #include "engine/thread/Background.h"
-#include "toolkit/JsonWriter.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -32,7 +32,7 @@ std::vector<StoreProduct> load() {
 }
 
 bool save(const std::vector<StoreProduct>& left) {
-    Vel::JsonWriter json;
+    JsonWriter json;
     json.openArray();
     for (const StoreProduct& each : left)
         json.openObject().key("id").value(each.id).key("receipt").value(each.receipt).closeObject();
@@ -42,7 +42,7 @@ bool save(const std::vector<StoreProduct>& left) {
 std::string makeReceipt(const std::string& productId, const std::string& payload) {
     static int count = 0;
     const std::string order = std::to_string(Time::now()) + "-" + std::to_string(++count);
-    Vel::JsonWriter content, receipt;
+    JsonWriter content, receipt;
     content.openObject().key("productId").value(productId).key("orderId").value(order);
     content.key("developerPayload").value(payload).closeObject();
     receipt.openObject().key("Store").value("local").key("TransactionID").value(order);

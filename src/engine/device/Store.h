@@ -26,7 +26,7 @@ enum class PurchaseFailure {
     Unknown
 };
 REFLECT_ENUM(PurchaseFailure, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable,
-             SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
+    SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
 
 struct StoreProduct {
     std::string id;

@@ -23,8 +23,8 @@ void begin() {
         SDL_RendererInfo info;
         SDL_GetRendererInfo(Card::renderer, &info);
         state.side = std::min({4096, info.max_texture_width, info.max_texture_height});
-        state.texture = SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
-                                          state.side, state.side);
+        state.texture = SDL_CreateTexture(
+            Card::renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, state.side, state.side);
         SDL_SetTextureBlendMode(state.texture, Card::blending());
         SDL_SetTextureScaleMode(state.texture, SDL_ScaleModeLinear);
         state.age = Card::age;

@@ -43,9 +43,8 @@ void Brush::clear() {
 // Colours go to the card multiplied by their alpha. So light that is added is simply light without alpha.
 SDL_Color Brush::tint(Color color) const {
     const float alpha = std::clamp(color.a * alpha_, 0.f, 1.f);
-    const auto part = [alpha](float value) {
-        return Uint8(std::clamp(value, 0.f, 1.f) * alpha * 255 + 0.5f);
-    };
+    const auto part = [alpha](
+                          float value) { return Uint8(std::clamp(value, 0.f, 1.f) * alpha * 255 + 0.5f); };
     return {part(color.r), part(color.g), part(color.b), additive ? Uint8(0) : Uint8(alpha * 255 + 0.5f)};
 }
 
@@ -88,7 +87,7 @@ struct Stretch {
 // Cuts one axis into its borders and the middle. Borders that do not fit shrink together. Where the sprite
 // ends inside of its texture, half a pixel less is shown, so that its neighbours do not shine in.
 int cut(Stretch (&out)[3], float from, float size, float before, float after, float pixelSize, float pixel,
-        float pixels, float textureSize) {
+    float pixels, float textureSize) {
     const float uvStart = (pixel > 0 ? pixel + 0.5f : pixel) / textureSize;
     const float pixelEnd = pixel + pixels;
     const float uvEnd = (pixelEnd < textureSize ? pixelEnd - 0.5f : pixelEnd) / textureSize;
@@ -113,10 +112,10 @@ void Brush::sprite(const Sprite& sprite, Rect area, float pixelSize, Color color
     const Vec2 whole = sprite.texture->size();
     const Border& border = sprite.border;
     Stretch columns[3], rows[3];
-    const int across = cut(columns, area.x, area.w, border.left, border.right, pixelSize, sprite.rect.x,
-                           sprite.rect.w, whole.x);
-    const int along = cut(rows, area.y, area.h, border.bottom, border.top, pixelSize, sprite.rect.y,
-                          sprite.rect.h, whole.y);
+    const int across = cut(
+        columns, area.x, area.w, border.left, border.right, pixelSize, sprite.rect.x, sprite.rect.w, whole.x);
+    const int along = cut(
+        rows, area.y, area.h, border.bottom, border.top, pixelSize, sprite.rect.y, sprite.rect.h, whole.y);
     for (Stretch& column : columns) column.keepInside(visible.x, visible.x + visible.w);
     for (Stretch& row : rows) row.keepInside(visible.y, visible.y + visible.h);
     for (int j = 0; j < along; ++j)
@@ -124,7 +123,7 @@ void Brush::sprite(const Sprite& sprite, Rect area, float pixelSize, Color color
             const Stretch &u = columns[i], &v = rows[j];
             if (u.to > u.from && v.to > v.from)
                 rect({u.from, v.from, u.to - u.from, v.to - v.from},
-                     {u.uvFrom, v.uvFrom, u.uvTo - u.uvFrom, v.uvTo - v.uvFrom}, color);
+                    {u.uvFrom, v.uvFrom, u.uvTo - u.uvFrom, v.uvTo - v.uvFrom}, color);
         }
 }
 

@@ -14,8 +14,8 @@ struct Card {
     // Covers by alpha, for colours that are multiplied by theirs already.
     static SDL_BlendMode blending() {
         return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
-                                          SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-                                          SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+            SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+            SDL_BLENDOPERATION_ADD);
     }
 };
 

@@ -115,8 +115,8 @@ void DrawList::submit(std::span<const ClipArea> clips) const {
         }
         if (isHidden || !batch.texture) continue;
         const SDL_Vertex* first = brush_.vertices.data() + batch.first;
-        SDL_RenderGeometry(Card::renderer, batch.texture, first, batch.count, quadIndices(batch.count),
-                           batch.count / 4 * 6);
+        SDL_RenderGeometry(
+            Card::renderer, batch.texture, first, batch.count, quadIndices(batch.count), batch.count / 4 * 6);
     }
     if (clip >= 0) SDL_RenderSetClipRect(Card::renderer, nullptr);
 }

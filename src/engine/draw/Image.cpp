@@ -33,14 +33,14 @@ void paintRadial(Brush& brush, const Sprite& sprite, Rect area, float amount, Co
     brush.setTexture(sprite.texture.get());
     const auto place = [&](Vec2 p) { return Vec2{area.x, area.y} + p * Vec2{area.w, area.h}; };
     const auto uv = [&](Vec2 p) {
-        return Vec2{(sprite.rect.x + p.x * sprite.rect.w) / whole.x,
-                    (sprite.rect.y + p.y * sprite.rect.h) / whole.y};
+        return Vec2{
+            (sprite.rect.x + p.x * sprite.rect.w) / whole.x, (sprite.rect.y + p.y * sprite.rect.h) / whole.y};
     };
     constexpr float stops[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};
     for (int i = 0; i < 5 && stops[i] < amount; ++i) {
         const Vec2 middle{0.5f, 0.5f}, from = onEdge(stops[i]), to = onEdge(std::min(stops[i + 1], amount));
         brush.quad({place(middle), place(from), place(to), place(to)}, {uv(middle), uv(from), uv(to), uv(to)},
-                   {color, color, color, color});
+            {color, color, color, color});
     }
 }
 

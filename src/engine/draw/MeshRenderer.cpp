@@ -20,8 +20,8 @@ void MeshRenderer::paint(Brush& brush) {
         if (v[0].color.a + v[1].color.a + v[2].color.a + v[3].color.a <= 0) continue;
         const Color tint = color;
         brush.quad({v[0].position, v[1].position, v[2].position, v[3].position},
-                   {v[0].uv, v[1].uv, v[2].uv, v[3].uv},
-                   {v[0].color * tint, v[1].color * tint, v[2].color * tint, v[3].color * tint});
+            {v[0].uv, v[1].uv, v[2].uv, v[3].uv},
+            {v[0].color * tint, v[1].color * tint, v[2].color * tint, v[3].color * tint});
     }
 }
 

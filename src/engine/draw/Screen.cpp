@@ -45,7 +45,7 @@ void Screen::open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl,opengles2");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                    height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     need(state.window != nullptr);
     const bool isSeen = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
     Card::renderer = SDL_CreateRenderer(state.window, -1, isSeen ? SDL_RENDERER_PRESENTVSYNC : 0);

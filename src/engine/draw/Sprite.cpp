@@ -21,7 +21,7 @@ Border borderOf(std::string_view path) {
     static const Json slices = [] {
         Json read;
         guarded("images/slices.json",
-                [&] { read = Json::parse(Resources::text("images/slices.json").value_or("{}")); });
+            [&] { read = Json::parse(Resources::text("images/slices.json").value_or("{}")); });
         return read;
     }();
     const auto& sides = slices[path].items();

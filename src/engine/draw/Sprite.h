@@ -28,8 +28,8 @@ struct Sprite {
 
     // The whole texture, or a part of it.
     static SpritePtr create(TexturePtr texture);
-    static SpritePtr create(TexturePtr texture, Rect rect, Vec2 pivot = {0.5f, 0.5f},
-                            float pixelsPerUnit = 100);
+    static SpritePtr create(
+        TexturePtr texture, Rect rect, Vec2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100);
 
     // A picture of resources/images, by its path there without extension. Loaded once and kept. A missing one
     // gives one log line, which names who asked for it, and a sprite that draws nothing.

@@ -137,7 +137,7 @@ void submit(Camera& camera, const DrawList& list) {
     }
     const auto part = [&](float value) { return Uint8(value * camera.background.a * 255 + 0.5f); };
     SDL_SetRenderDrawColor(Card::renderer, part(camera.background.r), part(camera.background.g),
-                           part(camera.background.b), part(1));
+        part(camera.background.b), part(1));
     SDL_RenderClear(Card::renderer);
     list.submit(gathered().clips);
     SDL_SetRenderTarget(Card::renderer, before);

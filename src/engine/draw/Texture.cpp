@@ -125,11 +125,11 @@ struct Texture::Source {
         const auto [width, height] = head.size;
         isFiner = head.isDrawing && width * height <= 300'000;
         const int times = !head.isDrawing ? 0 : isFiner ? 2 : 1;
-        decoding = std::async(std::launch::async,
-                              [this, width, height, times, count = std::make_unique<Decoding>()]() mutable {
-                                  const auto untilHere = std::move(count);
-                                  return decode(width * times, height * times);
-                              });
+        decoding = std::async(
+            std::launch::async, [this, width, height, times, count = std::make_unique<Decoding>()]() mutable {
+                const auto untilHere = std::move(count);
+                return decode(width * times, height * times);
+            });
     }
     // Its own pixels, as many as it counts.
     Surface pixels() { return decoding.valid() && !isFiner ? decoding.get() : decode(); }
@@ -176,8 +176,8 @@ std::vector<Pixel> withRim(const std::vector<Pixel>& pixels, int width, int heig
 
 Texture::Texture(int width, int height) : width_(width), height_(height), oldFrom_(0), oldTo_(height) {
     if (width <= 0 || height <= 0 || width > 16384 || height > 16384)
-        throw std::invalid_argument("a texture cannot measure " + std::to_string(width) + " x " +
-                                    std::to_string(height));
+        throw std::invalid_argument(
+            "a texture cannot measure " + std::to_string(width) + " x " + std::to_string(height));
 }
 
 Texture::~Texture() {
@@ -253,7 +253,7 @@ std::vector<Pixel> Texture::read(int x, int y, int width, int height) {
     const int left = std::max(x, 0), right = std::min(x + width, width_);
     for (int row = std::max(y, 0); row < std::min(y + height, height_) && left < right; ++row)
         std::copy_n(pixels_.begin() + size_t(height_ - 1 - row) * width_ + left, right - left,
-                    block.begin() + size_t(row - y) * width + (left - x));
+            block.begin() + size_t(row - y) * width + (left - x));
     // What can be had again need not stay.
     if (target_ || (source_ && isUpToDate())) pixels_ = {};
     return block;
@@ -270,7 +270,7 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
     if (left >= right || low >= high) return;
     for (int row = low; row < high; ++row)
         std::copy_n(pixels.begin() + size_t(row - y) * width + (left - x), right - left,
-                    pixels_.begin() + size_t(height_ - 1 - row) * width_ + left);
+            pixels_.begin() + size_t(height_ - 1 - row) * width_ + left);
     markWritten(height_ - high, height_ - low);
 }
 
@@ -299,8 +299,8 @@ void Texture::fill(Pixel pixel) {
 
 bool Texture::savePng(const std::string& path) {
     needPixels();
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels_.data(), width_, height_, 32, width_ * 4,
-                                                             SDL_PIXELFORMAT_RGBA32));
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
+        pixels_.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32));
     if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
     logError("picture " + path + ": " + SDL_GetError());
     return false;
@@ -339,8 +339,7 @@ void Texture::upload() {
             copy->place = Atlas::take(width + 2, height + 2);
         } else {
             copy->own = SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32,
-                                          target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
-                                          width, height);
+                target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width, height);
             if (!copy->own) throw sdlError("no room on the card");
             SDL_SetTextureBlendMode(copy->own, Card::blending());
             SDL_SetTextureScaleMode(copy->own, SDL_ScaleModeLinear);

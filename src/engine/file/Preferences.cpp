@@ -1,9 +1,9 @@
 #include "engine/file/Preferences.h"
 
 #include "engine/Json.h"
+#include "engine/JsonWriter.h"
 #include "engine/Log.h"
 #include "engine/file/Files.h"
-#include "toolkit/JsonWriter.h"
 
 #include <map>
 #include <variant>
@@ -95,7 +95,7 @@ void removeAll() {
 bool save() {
     auto& [file, values, changed] = store();
     if (!changed) return true;
-    Vel::JsonWriter json;
+    JsonWriter json;
     json.openObject();
     for (const auto& [key, value] : values)
         std::visit([&](const auto& each) { json.key(key).value(each); }, value);

@@ -1,6 +1,6 @@
 // Requests to servers: many at once, on a thread of their own, answered on the main thread.
 //
-//     Http::send({.url = base + "Notice/TermsVersion"}, {this, [this](const HttpReply& reply) { ... }});
+//     Http::send({.url = base + "Notice/TermsVersion"}, then([this](const HttpReply& reply) { ... }));
 //
 // Only https is spoken, with its certificates checked, and plain http to this machine.
 #pragma once

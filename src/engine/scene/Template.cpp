@@ -76,8 +76,8 @@ void readPlace(Object& object, const Json& json, FieldReader& reader) {
     if (const Json* layer = json.find("layer")) object.setLayer(int(layer->asNumber()));
 }
 
-constexpr std::string_view placeNames[] = {"name",  "at",   "size",   "anchor", "stretch", "pivot",
-                                           "scale", "turn", "active", "layer",  "children"};
+constexpr std::string_view placeNames[] = {
+    "name", "at", "size", "anchor", "stretch", "pivot", "scale", "turn", "active", "layer", "children"};
 
 // What nearly every object sets has a short name: one field of one component.
 struct Short {
@@ -86,8 +86,7 @@ struct Short {
     bool below;             // the component may be on an object below
 };
 constexpr Short shorts[] = {{"text", "Lettering", "text", "Text", true},
-                            {"image", "Image", "sprite", "Image", false},
-                            {"click", "Button", "click", "Button", false}};
+    {"image", "Image", "sprite", "Image", false}, {"click", "Button", "click", "Button", false}};
 
 bool isShort(std::string_view name) {
     return std::ranges::find(shorts, name, &Short::name) != std::end(shorts);

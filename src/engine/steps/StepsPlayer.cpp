@@ -90,11 +90,11 @@ bool StepsPlayer::play(int fromLine) {
 }
 
 void StepsPlayer::run(const std::string& line) {
-    static const std::map<std::string, Step, std::less<>> steps{
-        {"wait", &StepsPlayer::wait},    {"see", &StepsPlayer::wait},         {"tap", &StepsPlayer::tap},
-        {"type", &StepsPlayer::type},    {"hold", &StepsPlayer::hold},        {"drag", &StepsPlayer::drag},
-        {"gone", &StepsPlayer::gone},    {"text", &StepsPlayer::text},        {"shot", &StepsPlayer::shot},
-        {"server", &StepsPlayer::order}, {"restart", &StepsPlayer::startAnew}};
+    static const std::map<std::string, Step, std::less<>> steps{{"wait", &StepsPlayer::wait},
+        {"see", &StepsPlayer::wait}, {"tap", &StepsPlayer::tap}, {"type", &StepsPlayer::type},
+        {"hold", &StepsPlayer::hold}, {"drag", &StepsPlayer::drag}, {"gone", &StepsPlayer::gone},
+        {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot}, {"server", &StepsPlayer::order},
+        {"restart", &StepsPlayer::startAnew}};
     const size_t blank = std::min(line.find(' '), line.size());
     const auto step = steps.find(line.substr(0, blank));
     if (step == steps.end()) fail("there is no such step");

@@ -30,9 +30,9 @@ Glyph cut(FT_Face face, char32_t character, int pixels) {
 
     const float side = float(Atlas::side());
     return {{float(place.x) / side, 1 - float(place.y + height) / side, float(width) / side,
-             float(height) / side},
-            {float(slot->bitmap_left - 1), float(slot->bitmap_top - int(bitmap.rows) - 1), float(width),
-             float(height)}};
+                float(height) / side},
+        {float(slot->bitmap_left - 1), float(slot->bitmap_top - int(bitmap.rows) - 1), float(width),
+            float(height)}};
 }
 
 } // namespace

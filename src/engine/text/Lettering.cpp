@@ -49,11 +49,11 @@ public:
         for (const Placed& each : placed_) {
             const Rect& box = each.box;
             if (isExact_)
-                brush_.pixelRect({box.x + pixels.x, box.y - pixels.y, box.w, box.h}, each.uv,
-                                 colorOf(*each.letter));
+                brush_.pixelRect(
+                    {box.x + pixels.x, box.y - pixels.y, box.w, box.h}, each.uv, colorOf(*each.letter));
             else
-                brush_.rect({box.x + offset.x, box.y + offset.y, box.w, box.h}, each.uv,
-                            colorOf(*each.letter));
+                brush_.rect(
+                    {box.x + offset.x, box.y + offset.y, box.w, box.h}, each.uv, colorOf(*each.letter));
         }
     }
 
@@ -73,16 +73,13 @@ private:
         const Rect& box = glyph.box;
         if (box.w <= 0) return;
         if (isExact_) {
-            placed_.push_back({&letter,
-                               glyph.uv,
-                               {origin_.x + std::round(letter.pen.x * scale) + box.x,
-                                origin_.y - std::round(letter.pen.y * scale) - box.y - box.h, box.w, box.h}});
+            placed_.push_back({&letter, glyph.uv,
+                {origin_.x + std::round(letter.pen.x * scale) + box.x,
+                    origin_.y - std::round(letter.pen.y * scale) - box.y - box.h, box.w, box.h}});
         } else {
             const float unit = letter.size / float(pixels);
-            placed_.push_back(
-                {&letter,
-                 glyph.uv,
-                 {letter.pen.x + box.x * unit, letter.pen.y + box.y * unit, box.w * unit, box.h * unit}});
+            placed_.push_back({&letter, glyph.uv,
+                {letter.pen.x + box.x * unit, letter.pen.y + box.y * unit, box.w * unit, box.h * unit}});
         }
     }
 
@@ -104,11 +101,11 @@ void Lettering::paint(Brush& brush) {
     };
     for (int i = 0; i < outline->copies; ++i) {
         const float angle = float(i) * 6.2831855f / float(outline->copies);
-        painter.paint(Vec2{std::cos(angle), std::sin(angle)} * outline->distance,
-                      [&](const Layout::Glyph& glyph) {
-                          return outline->color.withAlpha(outline->color.a *
-                                                          (outline->fadesWithText ? colorOf(glyph).a : 1));
-                      });
+        painter.paint(
+            Vec2{std::cos(angle), std::sin(angle)} * outline->distance, [&](const Layout::Glyph& glyph) {
+                return outline->color.withAlpha(
+                    outline->color.a * (outline->fadesWithText ? colorOf(glyph).a : 1));
+            });
     }
     painter.paint({}, colorOf);
 }

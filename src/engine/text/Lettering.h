@@ -22,7 +22,7 @@ enum class Anchor {
     LowerRight
 };
 REFLECT_ENUM(Anchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
-             LowerCenter, LowerRight)
+    LowerCenter, LowerRight)
 
 // Tinted copies of all glyphs, in a circle behind them.
 struct Outline {

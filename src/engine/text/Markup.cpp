@@ -64,8 +64,8 @@ std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold) 
                           : character == ' ' || character == U'\u3000' ? Letter::Kind::Blank
                                                                        : Letter::Kind::Shown;
         letters.push_back({character, kind, bold || style.bold > 0,
-                           style.colors.empty() ? std::nullopt : style.colors.back(),
-                           style.sizes.empty() ? std::nullopt : std::optional(style.sizes.back())});
+            style.colors.empty() ? std::nullopt : style.colors.back(),
+            style.sizes.empty() ? std::nullopt : std::optional(style.sizes.back())});
     }
     return letters;
 }

@@ -92,8 +92,8 @@ void Input::handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
         // SDL repeats each touch as a mouse.
         if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-        return (event.type == SDL_MOUSEBUTTONDOWN ? press : lift)(mouse,
-                                                                  mouseAt(event.button.x, event.button.y));
+        return (event.type == SDL_MOUSEBUTTONDOWN ? press : lift)(
+            mouse, mouseAt(event.button.x, event.button.y));
     case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID) move(mouse, mouseAt(event.motion.x, event.motion.y));
         return;

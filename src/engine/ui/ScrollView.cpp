@@ -38,7 +38,7 @@ Vec2 ScrollView::overshoot() const {
         content->anchorMin() + (content->anchorMax() - content->anchorMin()) * content->pivot();
     const Vec2 corner = content->position().xy() + view * anchor - size * content->pivot();
     return {horizontal ? gap(corner.x, corner.x + size.x, view.x, true) : 0,
-            vertical ? gap(corner.y, corner.y + size.y, view.y, false) : 0};
+        vertical ? gap(corner.y, corner.y + size.y, view.y, false) : 0};
 }
 
 void ScrollView::moveTo(Vec2 position) {

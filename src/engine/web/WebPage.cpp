@@ -54,8 +54,8 @@ WebPage::WebPage(int width, int height, float scale) {
         wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(exporter));
     };
     view_ = WEBKIT_WEB_VIEW(g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend",
-                                         webkit_web_view_backend_new(backend_, destroyExporter, exporter_),
-                                         "web-context", context, "user-content-manager", content, nullptr));
+        webkit_web_view_backend_new(backend_, destroyExporter, exporter_), "web-context", context,
+        "user-content-manager", content, nullptr));
     g_object_unref(content);
     g_object_unref(context);
 

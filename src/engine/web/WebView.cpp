@@ -23,7 +23,7 @@ void WebView::destroyed() {
 Rect WebView::area() const {
     const Vec2 device = Screen::deviceSize();
     return {float(left_), float(top_), std::max(1.f, device.x - float(left_ + right_)),
-            std::max(1.f, device.y - float(top_ + bottom_))};
+        std::max(1.f, device.y - float(top_ + bottom_))};
 }
 
 static float pageScale() {
@@ -58,7 +58,7 @@ void WebView::touch(int what, Vec2 screen) {
     const Vec2 rate{Screen::deviceSize().x / Screen::size().x, Screen::deviceSize().y / Screen::size().y};
     const Rect on = area();
     page_->touch(WebPage::Finger(what), int(screen.x * rate.x - on.x),
-                 int((Screen::size().y - screen.y) * rate.y - on.y));
+        int((Screen::size().y - screen.y) * rate.y - on.y));
 }
 
 void WebView::frame() {

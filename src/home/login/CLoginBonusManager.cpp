@@ -3,9 +3,9 @@
 #include "data/CData.h"
 #include "data/Mission.h"
 #include "engine/device/Device.h"
-#include "shell/CAudio.h"
-#include "shell/COverlayManager.h"
-#include "shell/CSceneManager.h"
+#include "shell/effects/CAudio.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
@@ -113,8 +113,8 @@ void CLoginBonusManager::composeSheet(const CTLoginBonus& bonus) {
         if (!icon || !icon->texture) continue;
         // Its middle, whatever its size.
         constexpr int size = int(ICON_SIZE);
-        const auto pixels = icon->texture->read((icon->texture->width() - size) / 2,
-                                                (icon->texture->height() - size) / 2, size, size);
+        const auto pixels = icon->texture->read(
+            (icon->texture->width() - size) / 2, (icon->texture->height() - size) / 2, size, size);
         writeIcon(iconPlace(i), pixels);
         if (i + 1 == showingData->day) writeIcon(todayItemPos, pixels);
         if (i + 1 == nextDay(bonus, showingData->day)) writeIcon(nextItemPos, pixels);
@@ -131,13 +131,13 @@ void CLoginBonusManager::startLoginBonusEffect() {
     m_Phase = Phase::WAIT;
     playSE(Audio::SE::ITEM, 1);
     bgId = showEffect(CResource::BG, 10.1f);
-    mainId = showEffect(CResource::MAIN, 10, showingData->day - 1, {this, [this](int) { showToday(); }});
+    mainId = showEffect(CResource::MAIN, 10, showingData->day - 1, then([this](int) { showToday(); }));
 }
 
 void CLoginBonusManager::showToday() {
     CAudio::I()->playSE(Audio::SE::GIFT);
     todayId = showEffect(CResource::TODAY, 9.9f);
-    CEffectManager::I()->setOnTouch({this, [this] { showNext(); }});
+    CEffectManager::I()->setOnTouch(then([this] { showNext(); }));
 }
 
 void CLoginBonusManager::showNext() {
@@ -145,7 +145,7 @@ void CLoginBonusManager::showNext() {
     CEffectManager::I()->setOffTouch();
     CEffectManager::I()->hideEffect(todayId, false);
     if (nextDay(*bonusOf(*showingData), showingData->day)) nextId = showEffect(CResource::NEXT, 9.8f);
-    CEffectManager::I()->setOnTouch({this, [this] { showNextBonus(); }});
+    CEffectManager::I()->setOnTouch(then([this] { showNextBonus(); }));
 }
 
 void CLoginBonusManager::showNextBonus() {
@@ -154,7 +154,7 @@ void CLoginBonusManager::showNextBonus() {
 }
 
 int CLoginBonusManager::showEffect(CResource::LOGIN_BONUS_EFFECT_TYPE part, float depth, int animation,
-                                   CEffectManager::onEffectEndCallback ended) {
+    CEffectManager::onEffectEndCallback ended) {
     const auto [bundle, asset] = CResource::getLoginBonusBundleName(bonusOf(*showingData)->resourceId, part);
     CEffectManager& effects = *CEffectManager::I();
     const int id = effects.showEffect(bundle, asset, {3.75f, 6.67f, depth}, animation, std::move(ended));

@@ -7,7 +7,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "net/CResource.h"
-#include "shell/CEffectManager.h"
+#include "shell/effects/CEffectManager.h"
 #include "state/PlayerRecords.h"
 #include "toolkit/Audio.h"
 
@@ -56,7 +56,7 @@ private:
     void showNextBonus();
 
     int showEffect(CResource::LOGIN_BONUS_EFFECT_TYPE part, float depth, int animation = 0,
-                   CEffectManager::onEffectEndCallback ended = {});
+        CEffectManager::onEffectEndCallback ended = {});
     void playSE(Audio::SE sound, float delay);
 
     std::deque<std::shared_ptr<CSavePlayerLoginBonus>> loginBonusList; // still to come

@@ -77,10 +77,10 @@ Routine AssetInstaller::installAll() {
 
 Routine AssetInstaller::installVersion(std::string id, std::string hash) {
     answered_ = false;
-    CNetwork::I()->AssetBundleZipList(id, hash, {this, [this](std::optional<std::vector<std::string>> zips) {
-                                                     zips_ = std::move(zips);
-                                                     answered_ = true;
-                                                 }});
+    CNetwork::I()->AssetBundleZipList(id, hash, then([this](std::optional<std::vector<std::string>> zips) {
+        zips_ = std::move(zips);
+        answered_ = true;
+    }));
     // Without a list a dialog leads to the title already.
     co_await until([this] { return answered_ && zips_; });
 
@@ -98,12 +98,11 @@ Routine AssetInstaller::installVersion(std::string id, std::string hash) {
 
 Routine AssetInstaller::fetch(std::string id, std::string zip) {
     answered_ = false;
-    transfer_ = CNetwork::I()->downloadAssetZip(id, zip, {this, [this](int success, int fileCount) {
-                                                              fileCount_ = fileCount;
-                                                              answered_ = true;
-                                                              if (!success || !fileCount)
-                                                                  state_ = State::Failed;
-                                                          }});
+    transfer_ = CNetwork::I()->downloadAssetZip(id, zip, then([this](int success, int fileCount) {
+        fileCount_ = fileCount;
+        answered_ = true;
+        if (!success || !fileCount) state_ = State::Failed;
+    }));
     co_await until([this] { return answered_; });
     transfer_ = nullptr;
     ++fetched_;
@@ -132,8 +131,8 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
 }
 
 bool AssetInstaller::placeFiles() {
-    return std::ranges::all_of(unpacking_->names(),
-                               [this](const std::string& name) { return placeFile(name); });
+    return std::ranges::all_of(
+        unpacking_->names(), [this](const std::string& name) { return placeFile(name); });
 }
 
 bool AssetInstaller::placeFile(const std::string& name) {

@@ -1,10 +1,10 @@
 // The operations that make, load and move an account, and those of the first-play tutorial.
 #include "data/CData.h"
+#include "engine/JsonWriter.h"
 #include "engine/device/Device.h"
 #include "net/CNetwork.h"
-#include "shell/COverlayManager.h"
+#include "shell/overlay/COverlayManager.h"
 #include "state/CSave.h"
-#include "toolkit/JsonWriter.h"
 
 void CNetwork::RequestMakeUserData(Done callback) {
     ask("Initial/makeUserData", {{"target", "Android"}}, [callback](int result, const Reply& reply) {
@@ -36,7 +36,7 @@ void CNetwork::ResetSaveData(const Text& nextSceneName, Done callback) {
 }
 
 void CNetwork::GetSelectTemplateData(engine::Callback<void()> callback, const Texts& pairs) {
-    Vel::JsonWriter missing;
+    engine::JsonWriter missing;
     missing.openObject();
     bool isMissing = false;
     for (size_t i = 0; i + 1 < pairs.size(); i += 2) {
@@ -72,10 +72,8 @@ void CNetwork::makeTransfer(const Text& pass, Gives<Text> callback) {
 
 void CNetwork::RecordTutorialStatus(TUTORIAL_FLAG flagId, Done callback) {
     static const Vel::OrderedMap<TUTORIAL_FLAG, Text> tokens{{TUTORIAL_FLAG::SCENARIO1, "qz2kfm"},
-                                                             {TUTORIAL_FLAG::SCENARIO2, "t8wbne"},
-                                                             {TUTORIAL_FLAG::DECK, "x4rgyd"},
-                                                             {TUTORIAL_FLAG::SCENARIO3, "p9ckzu"},
-                                                             {TUTORIAL_FLAG::GACHA_RESULT, "m5tsbw"}};
+        {TUTORIAL_FLAG::SCENARIO2, "t8wbne"}, {TUTORIAL_FLAG::DECK, "x4rgyd"},
+        {TUTORIAL_FLAG::SCENARIO3, "p9ckzu"}, {TUTORIAL_FLAG::GACHA_RESULT, "m5tsbw"}};
     if (const Text* token = tokens.find(flagId)) engine::Device::track({*token});
     ask("Tutorial/RecordProgress", {{"finishId", int(flagId)}}, PIPELINE, callback);
 }

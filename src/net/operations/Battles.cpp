@@ -1,12 +1,12 @@
 // The operations on quests, stories and battles, and those of the arenas and events.
 #include "data/CData.h"
+#include "engine/Numbers.h"
 #include "engine/device/Device.h"
 #include "net/CBattleResultData.h"
 #include "net/CNetwork.h"
 #include "net/operations/Decks.h"
 #include "net/operations/JsonText.h"
 #include "state/CSave.h"
-#include "toolkit/Numbers.h"
 
 namespace {
 
@@ -17,9 +17,8 @@ void reportBattleClear(const std::string& battleId) {
 }
 
 void reportQuestClear(const std::string& questId) {
-    static const Vel::OrderedMap<std::string, std::string> tokens{
-        {"10400", "gh7nyq"}, {"20400", "w2fexv"}, {"30400", "c6dzpt"},
-        {"40400", "n3ybkr"}, {"50400", "u8mfsh"}, {"60400", "e4vkzq"},
+    static const Vel::OrderedMap<std::string, std::string> tokens{{"10400", "gh7nyq"}, {"20400", "w2fexv"},
+        {"30400", "c6dzpt"}, {"40400", "n3ybkr"}, {"50400", "u8mfsh"}, {"60400", "e4vkzq"},
         {"70400", "y7btcx"}, {"80400", "f5nrwd"}, {"90500", "s9gqhe"}};
     if (const auto* token = tokens.find(questId)) engine::Device::track({*token});
 }
@@ -78,19 +77,19 @@ void CNetwork::StartMidmap(const Text& mapId, int difficulty, Done callback) {
 
 void CNetwork::CheckRelease(const Text& midmapId, Gives<std::optional<Texts>> callback) {
     ask("Quest/CheckRelease", {{"midmapId", midmapId}}, [callback](int, const Reply& reply) {
-        callback(reply.Int("success"),
-                 reply.contains("new") ? JsonText::texts(reply.String("new")) : Texts());
+        callback(
+            reply.Int("success"), reply.contains("new") ? JsonText::texts(reply.String("new")) : Texts());
     });
 }
 
-void CNetwork::StartScenario(const Text& questId, const Text& battleId, const Text& scenarioId,
-                             Done callback) {
+void CNetwork::StartScenario(
+    const Text& questId, const Text& battleId, const Text& scenarioId, Done callback) {
     askScenario("Quest/StartScenario",
-                {{"questId", questId}, {"battleId", battleId}, {"scenarioId", scenarioId}}, -100, callback);
+        {{"questId", questId}, {"battleId", battleId}, {"scenarioId", scenarioId}}, -100, callback);
 }
 
-void CNetwork::CompleteScenario(const Text& questId, const Text& battleId, const Text& scenarioId,
-                                Gives<bool> callback) {
+void CNetwork::CompleteScenario(
+    const Text& questId, const Text& battleId, const Text& scenarioId, Gives<bool> callback) {
     ask("Quest/CompleteScenario", {{"questId", questId}, {"battleId", battleId}, {"scenarioId", scenarioId}},
         [callback](int, const Reply& reply) {
             const bool hasScript = reply.contains("scenario");
@@ -108,15 +107,14 @@ void CNetwork::StartQuestScenario(const Text& questId, const Text& scenarioId, D
 }
 
 void CNetwork::CompleteQuestScenario(const Text& questId, const Text& scenarioId, Done callback) {
-    askScenario("Quest/CompleteQuestScenario", {{"questId", questId}, {"scenarioId", scenarioId}}, -3,
-                callback);
+    askScenario(
+        "Quest/CompleteQuestScenario", {{"questId", questId}, {"scenarioId", scenarioId}}, -3, callback);
 }
 
 void CNetwork::RecieveMissionReward(const Text& questId, int difficulty, int step, Gives<Text> callback) {
     ask("Quest/RecieveQuestMissionReward", {{"questId", questId}, {"difficulty", difficulty}, {"step", step}},
-        [callback](int, const Reply& reply) {
-            callback(reply.Int("success"), reply.String("rewardItemId"));
-        });
+        [callback](
+            int, const Reply& reply) { callback(reply.Int("success"), reply.String("rewardItemId")); });
 }
 
 void CNetwork::GetEnemyData(const Text& battleId, int difficulty, Done callback) {
@@ -127,12 +125,9 @@ void CNetwork::GetEnemyData(const Text& battleId, int difficulty, Done callback)
 void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback) {
     const Decks::Changes changes = Decks::changes();
     ask("Battle/StartBattle",
-        {{"mapId", mapId},
-         {"decks", changes.decks},
-         {"activeIndex", changes.activeIndex},
-         {"activeArenaIndex", changes.activeArenaIndex},
-         {"difficulty", difficulty},
-         {"support", support()}},
+        {{"mapId", mapId}, {"decks", changes.decks}, {"activeIndex", changes.activeIndex},
+            {"activeArenaIndex", changes.activeArenaIndex}, {"difficulty", difficulty},
+            {"support", support()}},
         [callback](int, const Reply& reply) {
             setActiveBattle(reply);
             if (reply.contains("supporterId")) correctSupporter(reply.Int("supporterId"));
@@ -141,40 +136,36 @@ void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback
 }
 
 void CNetwork::SkipBattle(const Text& mapId, int difficulty, int useTicketNum,
-                          Gives<Vel::DataRef, std::vector<Rewards>, std::vector<int>> callback) {
+    Gives<Vel::DataRef, std::vector<Rewards>, std::vector<int>> callback) {
     ask("Battle/SkipBattle", {{"mapId", mapId}, {"difficulty", difficulty}, {"useTicketNum", useTicketNum}},
-        {this, [callback](int, Vel::DataRef reply) {
-             std::vector<Rewards> rewards;
-             for (const Vel::Value& run : list(*reply, "rewards")) {
-                 Rewards& got = rewards.emplace_back();
-                 if (const auto* things = run.as<Vel::Value::List>())
-                     for (const Vel::Value& thing : *things) {
-                         const Vel::DataRef* object = thing.as<Vel::DataRef>();
-                         got.push_back(object ? *object : nullptr);
-                     }
-             }
-             std::vector<int> experience;
-             for (const Vel::Value& run : list(*reply, "exp"))
-                 experience.push_back(Vel::parseNumber<int>(run.text()).value_or(0));
-             callback(reply->Int("success"), reply, rewards, experience);
-         }});
+        then([callback](int, Vel::DataRef reply) {
+            std::vector<Rewards> rewards;
+            for (const Vel::Value& run : list(*reply, "rewards")) {
+                Rewards& got = rewards.emplace_back();
+                if (const auto* things = run.as<Vel::Value::List>())
+                    for (const Vel::Value& thing : *things) {
+                        const Vel::DataRef* object = thing.as<Vel::DataRef>();
+                        got.push_back(object ? *object : nullptr);
+                    }
+            }
+            std::vector<int> experience;
+            for (const Vel::Value& run : list(*reply, "exp"))
+                experience.push_back(engine::parseNumber<int>(run.text()).value_or(0));
+            callback(reply->Int("success"), reply, rewards, experience);
+        }));
 }
 
 void CNetwork::ContinueHealBattle(const Text& mapId, int difficulty, Done callback) {
     ask("Battle/UseContinueHeal", {{"mapId", mapId}, {"difficulty", difficulty}}, REPLY, callback);
 }
 
-void CNetwork::EndBattle(const Text& battleLog, int difficulty, const Text& stars,
-                         Gives<CBattleResultData> callback) {
+void CNetwork::EndBattle(
+    const Text& battleLog, int difficulty, const Text& stars, Gives<CBattleResultData> callback) {
     ask("Battle/EndBattle",
-        {{"log", battleLog},
-         {"battleId", CSave::I()->getActiveBattleId()},
-         {"difficulty", difficulty},
-         {"stars", stars},
-         {"support", support()}},
-        [callback, difficulty](int result, const Reply& reply) {
-            callback(result, battleResult(reply, difficulty));
-        });
+        {{"log", battleLog}, {"battleId", CSave::I()->getActiveBattleId()}, {"difficulty", difficulty},
+            {"stars", stars}, {"support", support()}},
+        [callback, difficulty](
+            int result, const Reply& reply) { callback(result, battleResult(reply, difficulty)); });
 }
 
 void CNetwork::EndBattleLose(int difficulty, Done callback) {
@@ -192,10 +183,10 @@ void CNetwork::RepairBattle(bool arena, Done callback) {
 // --- arenas and events ---
 
 void CNetwork::ArenaTop(Answered callback) {
-    ask("Arena/Top", {}, {this, [callback](int result, Vel::DataRef reply) {
-                              CData::I()->setArenaDetail(*reply);
-                              callback(result, reply);
-                          }});
+    ask("Arena/Top", {}, then([callback](int result, Vel::DataRef reply) {
+        CData::I()->setArenaDetail(*reply);
+        callback(result, reply);
+    }));
 }
 
 void CNetwork::ArenaRivals(Gives<std::optional<Rewards>> callback) {
@@ -214,14 +205,14 @@ void CNetwork::ArenaLog(const Text& arenaId, int type, engine::Callback<void(Vel
 }
 
 void CNetwork::ArenaRanking(Answered callback) {
-    ask("Arena/rankingBord", {}, {this, [callback](int result, Vel::DataRef reply) {
-                                      CData::I()->setArenaRanking(reply->String("rankingList"));
-                                      callback(result, reply);
-                                  }});
+    ask("Arena/rankingBord", {}, then([callback](int result, Vel::DataRef reply) {
+        CData::I()->setArenaRanking(reply->String("rankingList"));
+        callback(result, reply);
+    }));
 }
 
-void CNetwork::StartArena(int useStaminas, int index, const Text& arenaId, const Text& userId, int idx,
-                          Done callback) {
+void CNetwork::StartArena(
+    int useStaminas, int index, const Text& arenaId, const Text& userId, int idx, Done callback) {
     ask("Battle/StartArena",
         {{"ticket", useStaminas}, {"type", index}, {"arenaId", arenaId}, {"rivalId", userId}, {"idx", idx}},
         [callback](int result, const Reply& reply) {

@@ -18,7 +18,7 @@ Changes changes() {
     }
     const bool isChanged = save.IsActiveDeckChanged();
     return {changed, isChanged ? save.GetActiveDeckIndex(DECK_TYPE::QUEST) : -1,
-            isChanged ? save.GetActiveDeckIndex(DECK_TYPE::DEFENCE) : -1};
+        isChanged ? save.GetActiveDeckIndex(DECK_TYPE::DEFENCE) : -1};
 }
 
 } // namespace Decks

@@ -36,8 +36,8 @@ std::shared_ptr<Record> record(const Vel::DataStore& reply, std::string_view key
 // The rows that the text under a key holds as its member: empty when they are missing, none when the text
 // cannot be read.
 template <class Row>
-std::optional<std::vector<Row>> rows(const Vel::DataStore& reply, std::string_view key,
-                                     std::string_view member) {
+std::optional<std::vector<Row>> rows(
+    const Vel::DataStore& reply, std::string_view key, std::string_view member) {
     std::vector<Row> rows;
     const auto read = [&] {
         if (auto found = Vel::readRows<Row>(reply.String(key), member)) rows = std::move(*found);

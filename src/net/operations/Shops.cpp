@@ -23,8 +23,8 @@ void CNetwork::GetTutorialGachaData(Gives<Text> callback) {
         [callback](int result, const Reply& reply) { callback(result, reply.String("gachaId", "0")); });
 }
 
-void CNetwork::LotGacha(const Text& gachaId, GACHA_TYPE type,
-                        Gives<const Draws&, const NextDraws&> callback) {
+void CNetwork::LotGacha(
+    const Text& gachaId, GACHA_TYPE type, Gives<const Draws&, const NextDraws&> callback) {
     ask("Shop/Lot", {{"gachaId", gachaId}, {"type", int(type)}}, [callback](int, const Reply& reply) {
         const auto draws = JsonText::rows<CTGachaResult>(reply, "gotList", "gachaResult");
         if (!draws) return callback(-1, {}, {});

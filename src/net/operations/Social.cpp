@@ -1,9 +1,9 @@
 // The operations on friends, missions, presents and the player's profile.
+#include "engine/JsonWriter.h"
 #include "net/CNetwork.h"
 #include "net/operations/JsonText.h"
 #include "state/CSaveSupport.h"
 #include "state/PlayerRecords.h"
-#include "toolkit/JsonWriter.h"
 
 void CNetwork::SearchFriend(const Text& friendId, Gives<Friend> callback) {
     ask("Communication/SearchFriend", {{"friendId", friendId}}, [callback](int, const Reply& reply) {
@@ -40,7 +40,7 @@ void CNetwork::GetFriendProfile(int friendId, Gives<int, Friend, Supporters> cal
                          .value_or(Supporters());
         units.Update();
         callback(reply.Int("success"), reply.Int("friendStatus"),
-                 JsonText::record<CSaveFriend>(reply, "friendData"), units.list);
+            JsonText::record<CSaveFriend>(reply, "friendData"), units.list);
     });
 }
 
@@ -56,9 +56,9 @@ void CNetwork::ResetPresent(Done callback) {
     ask("Player/ResetPresent", {}, PIPELINE, callback);
 }
 
-void CNetwork::RecievePresent(const Texts& ids,
-                              engine::Callback<void(std::optional<Rewards>, int)> callback) {
-    Vel::JsonWriter list;
+void CNetwork::RecievePresent(
+    const Texts& ids, engine::Callback<void(std::optional<Rewards>, int)> callback) {
+    engine::JsonWriter list;
     JsonText::list(ids).write(list);
     ask("Player/RecievePresent", {{"ids", list.take()}},
         [callback](int result, const Reply& reply) { callback(reply.List<Vel::DataRef>("list"), result); });
@@ -76,5 +76,5 @@ void CNetwork::addPresentTest(Done callback) {
 }
 
 void CNetwork::ChangeProfile(Vel::DataRef data, Done callback) {
-    RunNetwork("Player/Profile", data, {this, [callback](int result, Vel::DataRef) { callback(result); }});
+    RunNetwork("Player/Profile", data, then([callback](int result, Vel::DataRef) { callback(result); }));
 }

@@ -1,9 +1,9 @@
 // The operations on decks, units and equipment.
+#include "engine/Numbers.h"
 #include "net/CNetwork.h"
 #include "net/operations/Decks.h"
 #include "net/operations/JsonText.h"
 #include "state/CSave.h"
-#include "toolkit/Numbers.h"
 
 void CNetwork::ChangeDeck(Done callback) {
     const CSave& save = *CSave::I();
@@ -11,17 +11,16 @@ void CNetwork::ChangeDeck(Done callback) {
     if (changes.decks->empty() && !save.IsActiveDeckChanged() && !save.IsSupportDeckChanged())
         return callback(1);
     ask("Deck/ChangeDeckAtOnce",
-        {{"decks", changes.decks},
-         {"activeIndex", changes.activeIndex},
-         {"activeArenaIndex", changes.activeArenaIndex},
-         {"supportDeck", save.IsSupportDeckChanged() ? save.GetSupportDeckForSave() : Vel::Value::List()}},
+        {{"decks", changes.decks}, {"activeIndex", changes.activeIndex},
+            {"activeArenaIndex", changes.activeArenaIndex},
+            {"supportDeck", save.IsSupportDeckChanged() ? save.GetSupportDeckForSave() : Vel::Value::List()}},
         PIPELINE, callback);
 }
 
 void CNetwork::AddCharaExp(const CSaveCard& card, Gives<int> callback) {
     ask("Deck/Reinforce", {{"cardId", card.id}, {"addExp", card.exp - card.startExp}},
         [callback](int, const Reply& reply) {
-            callback(reply.Int("success"), Vel::parseNumber<int>(reply.String("addNum")).value_or(0));
+            callback(reply.Int("success"), engine::parseNumber<int>(reply.String("addNum")).value_or(0));
         });
 }
 
@@ -66,9 +65,9 @@ void CNetwork::MasterSkill(const CSaveCard* card, const Text& skillId, Done call
     const auto changed = CSave::I()->GetSkillChangedCardList();
     const bool isChanged = !changed.empty() && changed.front()->id == card->id;
     ask("Deck/MasterSkill",
-        {{"cardId", card->id},
-         {"skillId", skillId},
-         {"equipSkillIds", isChanged ? changed.front()->GetSkillIds() : std::make_shared<Vel::DataStore>()}},
+        {{"cardId", card->id}, {"skillId", skillId},
+            {"equipSkillIds",
+                isChanged ? changed.front()->GetSkillIds() : std::make_shared<Vel::DataStore>()}},
         PIPELINE, callback);
 }
 

@@ -1,7 +1,7 @@
 // The text of the terms of use.
 #pragma once
 
-#include "shell/WebPopup.h"
+#include "shell/dialogs/WebPopup.h"
 
 class CAgreementPopup : public WebPopup {
 public:

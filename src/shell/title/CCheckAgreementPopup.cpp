@@ -1,10 +1,10 @@
 #include "shell/title/CCheckAgreementPopup.h"
 
+#include "engine/Numbers.h"
 #include "net/CNetwork.h"
-#include "shell/COverlayManager.h"
-#include "shell/CSceneManager.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
-#include "toolkit/Numbers.h"
 
 void CCheckAgreementPopup::showAgreement() {
     open(agreementPopup);
@@ -15,7 +15,7 @@ void CCheckAgreementPopup::decideButton() {
     COverlayManager::I()->showMiniLoading();
     const auto agree = [this](const std::string& version) {
         COverlayManager::I()->hideMiniLoading();
-        CSave::I()->UpdateAgreementVersion(Vel::parseNumber<int>(version).value_or(0));
+        CSave::I()->UpdateAgreementVersion(engine::parseNumber<int>(version).value_or(0));
         CSave::I()->saveLocalData();
         afterUpdate();
     };
@@ -23,7 +23,7 @@ void CCheckAgreementPopup::decideButton() {
         COverlayManager::I()->hideMiniLoading();
         CSceneManager::I()->showSingleDialog("Error", "通信エラー", {});
     };
-    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", {this, agree}, {this, fail});
+    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", then(agree), then(fail));
 }
 
 void CCheckAgreementPopup::afterUpdate() {

@@ -1,7 +1,7 @@
 // Asks for agreement to the terms of use, and remembers the version that was agreed to.
 #pragma once
 
-#include "shell/Popup.h"
+#include "shell/dialogs/Popup.h"
 
 class CCheckAgreementPopup : public Popup {
 public:

@@ -1,7 +1,7 @@
 // The page through which players reach the support.
 #pragma once
 
-#include "shell/WebPopup.h"
+#include "shell/dialogs/WebPopup.h"
 
 class CContactPopup : public WebPopup {
 public:

@@ -1,7 +1,7 @@
 // Asks on a device without an account whether to start anew or to bring an account from another device.
 #pragma once
 
-#include "shell/Popup.h"
+#include "shell/dialogs/Popup.h"
 
 class CStartGamePopup : public Popup {
 public:

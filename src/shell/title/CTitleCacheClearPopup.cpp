@@ -1,6 +1,6 @@
 #include "shell/title/CTitleCacheClearPopup.h"
 
-#include "shell/CSceneManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
 void CTitleCacheClearPopup::casheClear() {
@@ -9,5 +9,5 @@ void CTitleCacheClearPopup::casheClear() {
         object().destroy();
         CSceneManager::I()->showSingleDialog("確認", "キャッシュをクリアしました", {});
     };
-    CSave::I()->run(CSave::I()->clearCachedData({this, cleared}));
+    CSave::I()->run(CSave::I()->clearCachedData(then(cleared)));
 }

@@ -1,7 +1,7 @@
 // Removes the downloaded pictures and sounds; the next start loads them again.
 #pragma once
 
-#include "shell/Popup.h"
+#include "shell/dialogs/Popup.h"
 
 class CTitleCacheClearPopup : public Popup {
 public:

@@ -2,21 +2,21 @@
 
 #include "data/CData.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "net/NetResult.h"
-#include "shell/CAudio.h"
-#include "shell/COverlayManager.h"
-#include "shell/CSceneManager.h"
+#include "shell/effects/CAudio.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "shell/title/CCheckAgreementPopup.h"
 #include "shell/title/CStartGamePopup.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/Log.h"
-#include "toolkit/Numbers.h"
 #include "toolkit/touch/LInnerTouchManager.h"
 
 using engine::Screen;
@@ -29,8 +29,8 @@ constexpr const char* PUSH_TOPIC = "/topics/qmt";
 constexpr const char* COMMUNICATION_ERROR = "通信エラー";
 
 // 2018-09-28 12:00 in Japan.
-constexpr Vel::DateTime SERVICE_END{std::chrono::local_days(std::chrono::year(2018) / 9 / 28) +
-                                    std::chrono::hours(12)};
+constexpr Vel::DateTime SERVICE_END{
+    std::chrono::local_days(std::chrono::year(2018) / 9 / 28) + std::chrono::hours(12)};
 
 void showLoading() {
     if (auto* overlay = COverlayManager::I()) overlay->showMiniLoading();
@@ -95,16 +95,16 @@ void CTitleManager::checkEndService() {
     isCheckedEndService = true;
     if (Vel::C::Now() <= SERVICE_END) return;
     CSceneManager::I()->showSingleDialog("サービス終了のお知らせ",
-                                         "「Vessarine」は\r\n"
-                                         "2018年9月28日12:00をもちまして\r\n"
-                                         "全てのサービスを終了させていただきました。\r\n"
-                                         "\r\n"
-                                         "ユーザーの皆様には、ご愛顧いただきまして\r\n"
-                                         "誠にありがとうございました。",
-                                         {this, [](int) {
-                                              COverlayManager::I()->hideHeader(false);
-                                              COverlayManager::I()->hideFooter(false);
-                                          }});
+        "「Vessarine」は\r\n"
+        "2018年9月28日12:00をもちまして\r\n"
+        "全てのサービスを終了させていただきました。\r\n"
+        "\r\n"
+        "ユーザーの皆様には、ご愛顧いただきまして\r\n"
+        "誠にありがとうございました。",
+        then([](int) {
+            COverlayManager::I()->hideHeader(false);
+            COverlayManager::I()->hideFooter(false);
+        }));
 }
 
 void CTitleManager::resetOverlay() {
@@ -158,14 +158,15 @@ void CTitleManager::CheckAgreementVersion() {
     showLoading();
     const auto check = [this](const std::string& version) {
         hideLoading();
-        const bool isAgreed = CSave::I()->getAgreementVersion() >= Vel::parseNumber<int>(version).value_or(0);
+        const bool isAgreed =
+            CSave::I()->getAgreementVersion() >= engine::parseNumber<int>(version).value_or(0);
         m_ePhase = isAgreed ? PHASE::LOAD_USER_DATA : PHASE::AGREEMENT_UPDATE;
     };
     const auto fail = [this] {
         hideLoading();
         giveUp(NET_TRANSPORT_FAILED);
     };
-    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", {this, check}, {this, fail});
+    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", then(check), then(fail));
 }
 
 void CTitleManager::UpdateAgreement() {
@@ -178,28 +179,28 @@ void CTitleManager::Agreement() {
 void CTitleManager::openAgreement(const engine::Template& kind, PHASE agreed) {
     m_ePhase = PHASE::WAIT_AGREEMENT;
     if (auto* popup = Popup::open<CCheckAgreementPopup>(kind))
-        popup->setCallback({this, [this, agreed] { m_ePhase = agreed; }},
-                           {this, [this] { m_ePhase = PHASE::WAIT_TOUCH; }});
+        popup->setCallback(
+            then([this, agreed] { m_ePhase = agreed; }), then([this] { m_ePhase = PHASE::WAIT_TOUCH; }));
 }
 
 void CTitleManager::Transfer() {
     m_ePhase = PHASE::WAIT_TRANSFER;
     auto* popup = Popup::open<CStartGamePopup>(transferPopup);
     if (!popup) return;
-    popup->setDecideCallback({this, [this] { m_ePhase = PHASE::REQUEST_MAKE_USER_DATA; }});
-    popup->setCancelCallback({this, [this] { m_ePhase = PHASE::WAIT_TOUCH; }});
-    popup->setAfterTransferCallback({this, [this] { m_ePhase = PHASE::WAIT_TOUCH; }});
+    popup->setDecideCallback(then([this] { m_ePhase = PHASE::REQUEST_MAKE_USER_DATA; }));
+    popup->setCancelCallback(then([this] { m_ePhase = PHASE::WAIT_TOUCH; }));
+    popup->setAfterTransferCallback(then([this] { m_ePhase = PHASE::WAIT_TOUCH; }));
 }
 
 void CTitleManager::RequestMakeUserData() {
     Vel::C::LOG("RequestMakeUserData");
     m_ePhase = PHASE::WAIT_MAKE_USER_DATA;
     showLoading();
-    CNetwork::I()->RequestMakeUserData({this, [this](int result) {
-                                            hideLoading();
-                                            if (result != NET_OK) return giveUp(result);
-                                            m_ePhase = PHASE::CHECK_AGREEMENT_VERSION;
-                                        }});
+    CNetwork::I()->RequestMakeUserData(then([this](int result) {
+        hideLoading();
+        if (result != NET_OK) return giveUp(result);
+        m_ePhase = PHASE::CHECK_AGREEMENT_VERSION;
+    }));
 }
 
 // --- data ---
@@ -208,15 +209,14 @@ void CTitleManager::LoadUserData() {
     Vel::C::LOG("LoadUserData");
     m_ePhase = PHASE::WAIT_LOAD_USER_DATA;
     showLoading();
-    CNetwork::I()->GetFirstAllData(
-        {this, [this](int result) {
-             const auto loaded = [this, result] {
-                 hideLoading();
-                 if (result != NET_OK) return giveUp(result);
-                 m_ePhase = PHASE::CHECK_BUNDLE_VERSION;
-             };
-             CSave::I()->run(CSave::I()->UpdateCardUpgradeStatusAll({this, loaded}));
-         }});
+    CNetwork::I()->GetFirstAllData(then([this](int result) {
+        const auto loaded = [this, result] {
+            hideLoading();
+            if (result != NET_OK) return giveUp(result);
+            m_ePhase = PHASE::CHECK_BUNDLE_VERSION;
+        };
+        CSave::I()->run(CSave::I()->UpdateCardUpgradeStatusAll(then(loaded)));
+    }));
 }
 
 void CTitleManager::CheckAssetBundleVersion() {
@@ -224,11 +224,11 @@ void CTitleManager::CheckAssetBundleVersion() {
     showLoading();
     const bool isFinished = CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH;
     CNetwork::I()->CheckAssetBundleVersion(isFinished ? ASSET_BUNDLE_TYPE::ALL : ASSET_BUNDLE_TYPE::TUTORIAL,
-                                           {this, [this](int, std::vector<Vel::DataRef> missing) {
-                                                m_AssetDownload = std::move(missing);
-                                                hideLoading();
-                                                m_ePhase = phaseAfterChecks();
-                                            }});
+        then([this](int, std::vector<Vel::DataRef> missing) {
+            m_AssetDownload = std::move(missing);
+            hideLoading();
+            m_ePhase = phaseAfterChecks();
+        }));
 }
 
 CTitleManager::PHASE CTitleManager::phaseAfterChecks() const {
@@ -241,8 +241,8 @@ CTitleManager::PHASE CTitleManager::phaseAfterChecks() const {
 
 void CTitleManager::SceneToAssetBundle() {
     m_ePhase = PHASE::WAIT_NEXT_SCENE_ASSET_BUNDLE;
-    CSceneManager::I()->showScene("download",
-                                  sceneParams({{"fromTitle", 1}, {"AssetDownload", m_AssetDownload}}));
+    CSceneManager::I()->showScene(
+        "download", sceneParams({{"fromTitle", 1}, {"AssetDownload", m_AssetDownload}}));
 }
 
 void CTitleManager::SceneToTutorial() {
@@ -253,40 +253,38 @@ void CTitleManager::SceneToTutorial() {
 void CTitleManager::SceneToMypage() {
     m_ePhase = PHASE::WAIT_NEXT_SCENE_MYPAGE;
     showLoading();
-    CNetwork::I()->CheckTitleLoginBonus({this, [](int) {
-                                             hideLoading();
-                                             changeScene("main_inner");
-                                         }});
+    CNetwork::I()->CheckTitleLoginBonus(then([](int) {
+        hideLoading();
+        changeScene("main_inner");
+    }));
 }
 
 void CTitleManager::SceneToBattle() {
     m_ePhase = PHASE::WAIT_NEXT_SCENE_BATTLE;
     CSceneManager::I()->showSelectDialog("確認", "戦闘中断データがあります。\n戦闘を再開しますか？",
-                                         {this,
-                                          [this](int id) {
-                                              showBattleRepair();
-                                              CSceneManager::I()->hideSelectDialog(id);
-                                          }},
-                                         {this, [this](int id) {
-                                              CSave::I()->deletePauseLog();
-                                              m_ePhase = PHASE::NEXT_SCENE_MYPAGE;
-                                              CSceneManager::I()->hideSelectDialog(id);
-                                          }});
+        {this,
+            [this](int id) {
+                showBattleRepair();
+                CSceneManager::I()->hideSelectDialog(id);
+            }},
+        then([this](int id) {
+            CSave::I()->deletePauseLog();
+            m_ePhase = PHASE::NEXT_SCENE_MYPAGE;
+            CSceneManager::I()->hideSelectDialog(id);
+        }));
 }
 
 void CTitleManager::showBattleRepair() {
     const Vel::DataRef log = CSave::I()->getPauseLog();
-    CNetwork::I()->RepairBattle(log && log->Bool("arena"),
-                                {this, [this](int result) {
-                                     if (result == NET_OK) return changeScene("battle_inner");
-                                     m_ePhase = PHASE::FIRST;
-                                     // Only an answer of the server ends the battle; until then the player
-                                     // can try again.
-                                     if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW)
-                                         return say("Error", COMMUNICATION_ERROR);
-                                     CSave::I()->deletePauseLog();
-                                     say("確認", result == -2
-                                                     ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
-                                                     : "データの初期化に失敗しました");
-                                 }});
+    CNetwork::I()->RepairBattle(log && log->Bool("arena"), then([this](int result) {
+        if (result == NET_OK) return changeScene("battle_inner");
+        m_ePhase = PHASE::FIRST;
+        // Only an answer of the server ends the battle; until then the player
+        // can try again.
+        if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW)
+            return say("Error", COMMUNICATION_ERROR);
+        CSave::I()->deletePauseLog();
+        say("確認", result == -2 ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
+                                 : "データの初期化に失敗しました");
+    }));
 }

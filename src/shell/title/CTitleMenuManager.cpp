@@ -2,8 +2,8 @@
 
 #include "engine/device/Device.h"
 #include "engine/file/Settings.h"
-#include "shell/CSceneManager.h"
-#include "shell/Popup.h"
+#include "shell/dialogs/Popup.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
 using engine::Settings::text;
@@ -20,12 +20,11 @@ void CTitleMenuManager::showMenuPopup() {
 
 void CTitleMenuManager::ShowOfficialAccountPopup() {
     const auto openPage = [] { engine::Device::openInBrowser(text("officialAccountUrl")); };
-    CSceneManager::I()->showSelectDialog(
-        "公式アカウント",
+    CSceneManager::I()->showSelectDialog("公式アカウント",
         "Vessarine\r\n公式アカウントを\r\n確認しますか？\r\n\r\n※ウェブブラウザが起動します",
         {this,
-         [openPage](int id) {
-             CSceneManager::I()->hideSelectDialog(id, {engine::nobody, openPage});
-         }},
+            [openPage](int id) {
+                CSceneManager::I()->hideSelectDialog(id, {engine::nobody, openPage});
+            }},
         {});
 }

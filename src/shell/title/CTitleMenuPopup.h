@@ -1,7 +1,7 @@
 // The menu of the title: support, account transfer, terms, cache.
 #pragma once
 
-#include "shell/Popup.h"
+#include "shell/dialogs/Popup.h"
 
 class CTitleMenuPopup : public Popup {
 public:
@@ -13,5 +13,5 @@ public:
     engine::Template contactTemplate, transferTemplate, agreementTemplate, cacheTemplate;
 
     REFLECT(CTitleMenuPopup, contactTemplate, transferTemplate, agreementTemplate, cacheTemplate,
-            buttonContact, buttonTransfer, buttonAgreement, buttonCache, close)
+        buttonContact, buttonTransfer, buttonAgreement, buttonCache, close)
 };

@@ -1,6 +1,6 @@
 #include "shell/title/CTitleTransferPopup.h"
 
-#include "shell/CSceneManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "shell/title/CTitleTransferConfirmPopup.h"
 
 void CTitleTransferPopup::buttonTransfer() {

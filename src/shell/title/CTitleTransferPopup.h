@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/InputField.h"
-#include "shell/Popup.h"
+#include "shell/dialogs/Popup.h"
 
 class CTitleTransferPopup : public Popup {
 public:

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/text/Text.h"
-#include "shell/Popup.h"
+#include "shell/dialogs/Popup.h"
 
 class CTransferAfterPopup : public Popup {
 public:

@@ -2,8 +2,8 @@
 
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
-#include "shell/COverlayManager.h"
-#include "shell/CSceneManager.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "shell/title/CTransferAfterPopup.h"
 
 #include <regex>
@@ -21,13 +21,11 @@ void CTransferBeforePopup::decideButton() {
             "注意", "８桁以上１６桁以下の\n半角アルファベットと半角数字を\n使用して入力してください", {});
 
     COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->makeTransfer(password, {this, [this, password](int result, const std::string& id) {
-                                               COverlayManager::I()->hideMiniLoading();
-                                               if (result == NET_OK && !id.empty())
-                                                   return showAfterPopup(password, id);
-                                               CSceneManager::I()->showSingleDialog("Error", "通信エラー",
-                                                                                    {});
-                                           }});
+    CNetwork::I()->makeTransfer(password, then([this, password](int result, const std::string& id) {
+        COverlayManager::I()->hideMiniLoading();
+        if (result == NET_OK && !id.empty()) return showAfterPopup(password, id);
+        CSceneManager::I()->showSingleDialog("Error", "通信エラー", {});
+    }));
 }
 
 void CTransferBeforePopup::showAfterPopup(const std::string& password, const std::string& id) {

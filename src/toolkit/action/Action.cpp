@@ -87,8 +87,8 @@ void Action::updateTouches() {
     isPinched = false;
     SingleTouch();
     if (Input::wheel() != 0 && PinchPriority >= 0 && CTouchManager::I())
-        CTouchManager::I()->AddPinch({this, [this](Vec2 center, float change) { onPinch(center, change); }},
-                                     Input::pointer().position, Input::wheel() * 10, PinchPriority);
+        CTouchManager::I()->AddPinch(then([this](Vec2 center, float change) { onPinch(center, change); }),
+            Input::pointer().position, Input::wheel() * 10, PinchPriority);
 }
 
 void Action::updatePinch() {
@@ -98,8 +98,8 @@ void Action::updatePinch() {
     const float change = (interval - distance) / 10;
     interval = distance;
     if (PinchPriority >= 0 && CTouchManager::I())
-        CTouchManager::I()->AddPinch({this, [this](Vec2 center, float change) { onPinch(center, change); }},
-                                     touch_position((a.position + b.position) * 0.5f), change, PinchPriority);
+        CTouchManager::I()->AddPinch(then([this](Vec2 center, float change) { onPinch(center, change); }),
+            touch_position((a.position + b.position) * 0.5f), change, PinchPriority);
     isPinched = true;
     mouseTouched = false; // without an up
 }
@@ -119,8 +119,8 @@ void Action::SingleTouch() {
     }
     if (mouseTouched) {
         if (DragPriority >= 0 && CTouchManager::I())
-            CTouchManager::I()->AddDrag({this, [this](Vec2 position, Vec2 move) { onDrag(position, move); }},
-                                        position, position - MouseMovingPos, DragPriority);
+            CTouchManager::I()->AddDrag(then([this](Vec2 position, Vec2 move) { onDrag(position, move); }),
+                position, position - MouseMovingPos, DragPriority);
         MouseMovingPos = position;
         MouseTapTimer += engine::Time::frameStep();
     }

@@ -2,15 +2,15 @@
 
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "shell/CAudio.h"
-#include "shell/CEffectManager.h"
+#include "shell/effects/CAudio.h"
+#include "shell/effects/CEffectManager.h"
 
 namespace Vel {
 
 using engine::Vec3;
 
-std::shared_ptr<ShowEffect> ShowEffect::create(std::string bundle, std::string asset, Vec3 pos, Vec3 scale,
-                                               int idx, bool loop, bool wait) {
+std::shared_ptr<ShowEffect> ShowEffect::create(
+    std::string bundle, std::string asset, Vec3 pos, Vec3 scale, int idx, bool loop, bool wait) {
     auto effect = makeNode<ShowEffect>();
     effect->m_bundle = std::move(bundle);
     effect->m_asset = std::move(asset);
@@ -22,13 +22,13 @@ std::shared_ptr<ShowEffect> ShowEffect::create(std::string bundle, std::string a
     return effect;
 }
 
-std::shared_ptr<ShowEffect> ShowEffect::create(std::string bundle, std::string asset, Vec3 pos, int idx,
-                                               bool loop, bool wait) {
+std::shared_ptr<ShowEffect> ShowEffect::create(
+    std::string bundle, std::string asset, Vec3 pos, int idx, bool loop, bool wait) {
     return create(std::move(bundle), std::move(asset), pos, {1, 1, 1}, idx, loop, wait);
 }
 
-std::shared_ptr<ShowEffect> ShowEffect::create(std::string bundle, std::string asset, Vec3 pos,
-                                               std::string animName, bool loop, bool wait) {
+std::shared_ptr<ShowEffect> ShowEffect::create(
+    std::string bundle, std::string asset, Vec3 pos, std::string animName, bool loop, bool wait) {
     auto effect = create(std::move(bundle), std::move(asset), pos, -1, loop, wait);
     effect->m_animName = std::move(animName);
     return effect;
@@ -86,16 +86,16 @@ void ShowEffect::StopEffect() {
     if (CEffectManager* effects = CEffectManager::I()) effects->hideEffect(m_effectNodeId, false);
 }
 
-std::shared_ptr<ChangeEffectAnim> ChangeEffectAnim::create(engine::Ref<engine::Object> obj, int index,
-                                                           int actionCount) {
+std::shared_ptr<ChangeEffectAnim> ChangeEffectAnim::create(
+    engine::Ref<engine::Object> obj, int index, int actionCount) {
     auto change = makeNode<ChangeEffectAnim>(std::move(obj));
     change->m_nIndex = index;
     change->m_nActionCount = actionCount;
     return change;
 }
 
-std::shared_ptr<ChangeEffectAnim> ChangeEffectAnim::create(engine::Ref<engine::Object> obj,
-                                                           std::string animName, int actionCount) {
+std::shared_ptr<ChangeEffectAnim> ChangeEffectAnim::create(
+    engine::Ref<engine::Object> obj, std::string animName, int actionCount) {
     auto change = create(std::move(obj), -1, actionCount);
     change->m_AnimationName = std::move(animName);
     return change;

@@ -19,11 +19,11 @@ public:
     using SwapImages = std::map<int, engine::TexturePtr>; // by the number of the effect's own texture
 
     static std::shared_ptr<ShowEffect> create(std::string bundle, std::string asset, engine::Vec3 pos,
-                                              engine::Vec3 scale, int idx, bool loop, bool wait);
-    static std::shared_ptr<ShowEffect> create(std::string bundle, std::string asset, engine::Vec3 pos,
-                                              int idx, bool loop, bool wait);
-    static std::shared_ptr<ShowEffect> create(std::string bundle, std::string asset, engine::Vec3 pos,
-                                              std::string animName, bool loop, bool wait);
+        engine::Vec3 scale, int idx, bool loop, bool wait);
+    static std::shared_ptr<ShowEffect> create(
+        std::string bundle, std::string asset, engine::Vec3 pos, int idx, bool loop, bool wait);
+    static std::shared_ptr<ShowEffect> create(
+        std::string bundle, std::string asset, engine::Vec3 pos, std::string animName, bool loop, bool wait);
     // One of CEffectManager::E.
     static std::shared_ptr<ShowEffect> create(int effectId, engine::Vec3 pos, int idx, bool loop, bool wait);
 
@@ -52,10 +52,10 @@ private:
 // end.
 class ChangeEffectAnim : public Node {
 public:
-    static std::shared_ptr<ChangeEffectAnim> create(engine::Ref<engine::Object> obj, int index,
-                                                    int actionCount);
-    static std::shared_ptr<ChangeEffectAnim> create(engine::Ref<engine::Object> obj, std::string animName,
-                                                    int actionCount);
+    static std::shared_ptr<ChangeEffectAnim> create(
+        engine::Ref<engine::Object> obj, int index, int actionCount);
+    static std::shared_ptr<ChangeEffectAnim> create(
+        engine::Ref<engine::Object> obj, std::string animName, int actionCount);
     void start() override;
     void update(float delta) override;
 

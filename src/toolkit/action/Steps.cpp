@@ -1,6 +1,6 @@
 #include "toolkit/action/Steps.h"
 
-#include "shell/CEffectManager.h"
+#include "shell/effects/CEffectManager.h"
 
 namespace Vel {
 
@@ -21,8 +21,8 @@ void Callback::update(float) {
     End();
 }
 
-std::shared_ptr<SendMessage> SendMessage::create(engine::Ref<engine::Object> node, std::string message,
-                                                 engine::Value value) {
+std::shared_ptr<SendMessage> SendMessage::create(
+    engine::Ref<engine::Object> node, std::string message, engine::Value value) {
     auto sending = makeNode<SendMessage>(std::move(node));
     sending->m_strMessage = std::move(message);
     sending->m_Value = std::move(value);

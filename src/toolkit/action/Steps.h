@@ -33,8 +33,8 @@ private:
 // Calls an operation by name on the components of an object.
 class SendMessage : public Node {
 public:
-    static std::shared_ptr<SendMessage> create(engine::Ref<engine::Object> node, std::string message,
-                                               engine::Value value = {});
+    static std::shared_ptr<SendMessage> create(
+        engine::Ref<engine::Object> node, std::string message, engine::Value value = {});
 
     void update(float delta) override;
 

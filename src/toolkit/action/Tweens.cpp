@@ -93,8 +93,8 @@ void FillTo::update(float delta) {
     if (m_image) m_image->amount = m_amountFrom + (m_amountTo - m_amountFrom) * m_fETime;
 }
 
-std::shared_ptr<NumberTo> NumberTo::create(Ref<Object> node, float from, float to, float endTime,
-                                           std::string format, Ease ease) {
+std::shared_ptr<NumberTo> NumberTo::create(
+    Ref<Object> node, float from, float to, float endTime, std::string format, Ease ease) {
     auto tween = makeNode<NumberTo>(node, endTime, ease);
     if (node) tween->m_Text = node->get<engine::TextMesh>();
     if (node && !tween->m_Text) tween->m_Text = node->get<engine::Text>();
@@ -110,8 +110,8 @@ void NumberTo::update(float delta) {
     if (m_Text) m_Text->text = formatNumber(number, m_toStringFormat);
 }
 
-std::shared_ptr<NumberToUnitHP> NumberToUnitHP::create(Ref<Object> node, int from, int to, float endTime,
-                                                       Ease ease) {
+std::shared_ptr<NumberToUnitHP> NumberToUnitHP::create(
+    Ref<Object> node, int from, int to, float endTime, Ease ease) {
     auto tween = makeNode<NumberToUnitHP>(std::move(node), endTime, ease);
     tween->nFrom = from;
     tween->nTo = to;
@@ -129,8 +129,8 @@ void NumberToUnitHP::show(int number) {
     if (getNode()) getNode()->send("setNumber", number);
 }
 
-std::shared_ptr<Quake> Quake::create(Ref<Object> node, PATTERN pattern, float width, float height,
-                                     float endTime, Ease ease) {
+std::shared_ptr<Quake> Quake::create(
+    Ref<Object> node, PATTERN pattern, float width, float height, float endTime, Ease ease) {
     auto quake = makeNode<Quake>(std::move(node), endTime, ease);
     quake->m_ePattern = pattern;
     quake->m_fWidth = width;

@@ -18,8 +18,8 @@ namespace Vel {
 template <auto GET, auto SET>
 class PropertyTo : public Node {
 public:
-    static std::shared_ptr<PropertyTo> create(engine::Ref<engine::Object> node, engine::Vec3 to,
-                                              float endTime, Ease ease = Ease::LINEAR) {
+    static std::shared_ptr<PropertyTo> create(
+        engine::Ref<engine::Object> node, engine::Vec3 to, float endTime, Ease ease = Ease::LINEAR) {
         auto tween = makeNode<PropertyTo>(std::move(node), endTime, ease);
         tween->m_To = to;
         return tween;
@@ -40,8 +40,8 @@ protected:
 template <auto GET, auto SET>
 class PropertyBy : public Node {
 public:
-    static std::shared_ptr<PropertyBy> create(engine::Ref<engine::Object> node, engine::Vec3 by,
-                                              float endTime, Ease ease = Ease::LINEAR) {
+    static std::shared_ptr<PropertyBy> create(
+        engine::Ref<engine::Object> node, engine::Vec3 by, float endTime, Ease ease = Ease::LINEAR) {
         auto tween = makeNode<PropertyBy>(std::move(node), endTime, ease);
         tween->m_By = by;
         return tween;
@@ -68,18 +68,18 @@ class RotateTo : public PropertyTo<&engine::Object::rotation, &engine::Object::s
 public:
     static constexpr float NO_ROTATE_AXIS = 100100096.0f; // leaves this axis at its angle
 
-    static std::shared_ptr<RotateTo> create(engine::Ref<engine::Object> node, engine::Vec3 to, float endTime,
-                                            Ease ease = Ease::LINEAR);
-    static std::shared_ptr<RotateTo> create(engine::Ref<engine::Object> node, float ZTo, float endTime,
-                                            Ease ease = Ease::LINEAR);
+    static std::shared_ptr<RotateTo> create(
+        engine::Ref<engine::Object> node, engine::Vec3 to, float endTime, Ease ease = Ease::LINEAR);
+    static std::shared_ptr<RotateTo> create(
+        engine::Ref<engine::Object> node, float ZTo, float endTime, Ease ease = Ease::LINEAR);
     void start() override;
 };
 
 class RotateBy : public PropertyBy<&engine::Object::rotation, &engine::Object::setRotation> {
 public:
     using PropertyBy::create;
-    static NodeRef create(engine::Ref<engine::Object> node, float ZBy, float endTime,
-                          Ease ease = Ease::LINEAR) {
+    static NodeRef create(
+        engine::Ref<engine::Object> node, float ZBy, float endTime, Ease ease = Ease::LINEAR) {
         return create(std::move(node), engine::Vec3(0, 0, ZBy), endTime, ease);
     }
 };
@@ -87,8 +87,8 @@ public:
 // The size of a sprite as it is drawn, or else of the object's rectangle.
 class SizeTo : public Node {
 public:
-    static std::shared_ptr<SizeTo> create(engine::Ref<engine::Object> node, engine::Vec2 to, float endTime,
-                                          Ease ease = Ease::LINEAR);
+    static std::shared_ptr<SizeTo> create(
+        engine::Ref<engine::Object> node, engine::Vec2 to, float endTime, Ease ease = Ease::LINEAR);
     void start() override;
     void update(float delta) override;
 
@@ -99,8 +99,8 @@ private:
 // The colour of a picture, text or sprite.
 class ColorTo : public Node {
 public:
-    static std::shared_ptr<ColorTo> create(engine::Ref<engine::Object> node, engine::Color to, float endTime,
-                                           Ease ease = Ease::LINEAR);
+    static std::shared_ptr<ColorTo> create(
+        engine::Ref<engine::Object> node, engine::Color to, float endTime, Ease ease = Ease::LINEAR);
     void start() override { m_From = m_Target.color(); }
     void update(float delta) override;
 
@@ -112,8 +112,8 @@ private:
 // How solid an object is: with all below it when it has a canvas group, else by its own picture or text.
 class FadeTo : public Node {
 public:
-    static std::shared_ptr<FadeTo> create(engine::Ref<engine::Object> node, float to, float endTime,
-                                          Ease ease = Ease::LINEAR);
+    static std::shared_ptr<FadeTo> create(
+        engine::Ref<engine::Object> node, float to, float endTime, Ease ease = Ease::LINEAR);
     void start() override { m_fFrom = m_Target.color().a; }
     void update(float delta) override;
 
@@ -125,8 +125,8 @@ private:
 // How far a gauge is filled.
 class FillTo : public Node {
 public:
-    static std::shared_ptr<FillTo> create(engine::Ref<engine::Object> node, float from, float to,
-                                          float endTime, Ease ease = Ease::LINEAR);
+    static std::shared_ptr<FillTo> create(
+        engine::Ref<engine::Object> node, float from, float to, float endTime, Ease ease = Ease::LINEAR);
     void update(float delta) override;
 
 private:
@@ -138,7 +138,7 @@ private:
 class NumberTo : public Node {
 public:
     static std::shared_ptr<NumberTo> create(engine::Ref<engine::Object> node, float from, float to,
-                                            float endTime, std::string format, Ease ease = Ease::LINEAR);
+        float endTime, std::string format, Ease ease = Ease::LINEAR);
     void update(float delta) override;
 
 private:
@@ -150,8 +150,8 @@ private:
 // A unit's hit points, counting on its number display. They show the first number at once.
 class NumberToUnitHP : public Node {
 public:
-    static std::shared_ptr<NumberToUnitHP> create(engine::Ref<engine::Object> node, int from, int to,
-                                                  float endTime, Ease ease = Ease::LINEAR);
+    static std::shared_ptr<NumberToUnitHP> create(
+        engine::Ref<engine::Object> node, int from, int to, float endTime, Ease ease = Ease::LINEAR);
     void update(float delta) override;
 
 private:
@@ -165,7 +165,7 @@ public:
     enum class PATTERN { NONE, HORIZON, VERTICAL, ALL };
 
     static std::shared_ptr<Quake> create(engine::Ref<engine::Object> node, PATTERN pattern, float width,
-                                         float height, float endTime, Ease ease = Ease::LINEAR);
+        float height, float endTime, Ease ease = Ease::LINEAR);
     void start() override;
     void update(float delta) override;
 

@@ -27,9 +27,8 @@ public:
         PURE_WHITE_ffffff
     };
     REFLECT_NESTED_ENUM(L_FONT_COLOR, TRUE_WHITE_fafadf, WHITE_e7d6bc, YELLOW_f7c461, BROWN_b29c80,
-                        RED_ba2f4a, ORANGE_ee5c29, GREEN_65ad84, BROWN_7b5b46, BROWN_9a765e,
-                        DARK_BROWN_372924, BLACK_221816, WHITE_OUTLINE, BLUE_OUTLINE, BLUE_OUTLINE2,
-                        RED_OUTLINE, YELLOW_OUTLINE, PURE_WHITE_ffffff)
+        RED_ba2f4a, ORANGE_ee5c29, GREEN_65ad84, BROWN_7b5b46, BROWN_9a765e, DARK_BROWN_372924, BLACK_221816,
+        WHITE_OUTLINE, BLUE_OUTLINE, BLUE_OUTLINE2, RED_OUTLINE, YELLOW_OUTLINE, PURE_WHITE_ffffff)
 
     enum class TEXT_TYPE { JAPANESE, NUMBER, SCENARIO };
     REFLECT_NESTED_ENUM(TEXT_TYPE, JAPANESE, NUMBER, SCENARIO)
@@ -49,6 +48,6 @@ public:
     void SetTextFit(bool fit, int min, int max);
 
     void created() override;
-    REFLECT(LText, textType, fontColor, m_EffectDistance, m_nEffectNumber, m_UseGraphicAlpha,
-            m_resizeTextToFit)
+    REFLECT(
+        LText, textType, fontColor, m_EffectDistance, m_nEffectNumber, m_UseGraphicAlpha, m_resizeTextToFit)
 };

@@ -1,7 +1,7 @@
 #include "toolkit/touch/LButton.h"
 
 #include "engine/Time.h"
-#include "shell/COverlayManager.h"
+#include "shell/overlay/COverlayManager.h"
 #include "toolkit/Clock.h"
 #include "toolkit/touch/LButtonChild.h"
 

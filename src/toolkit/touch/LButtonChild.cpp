@@ -1,6 +1,6 @@
 #include "toolkit/touch/LButtonChild.h"
 
-#include "shell/CAudio.h"
+#include "shell/effects/CAudio.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Tweens.h"
 #include "toolkit/touch/LButton.h"

@@ -1,7 +1,7 @@
 #include "toolkit/touch/LSPRButton.h"
 
 #include "engine/draw/SpriteRenderer.h"
-#include "shell/CAudio.h"
+#include "shell/effects/CAudio.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
@@ -22,9 +22,9 @@ void LSPRButton::onSPRUp(engine::Vec2) {
     runAction(Vel::Sequence::create({
         Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
         Vel::Callback::create(this,
-                              [this] {
-                                  if (std::exchange(isTapWaiting, false)) tap();
-                              }),
+            [this] {
+                if (std::exchange(isTapWaiting, false)) tap();
+            }),
     }));
 }
 

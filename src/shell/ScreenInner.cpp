@@ -1,3 +1,0 @@
-#include "shell/ScreenInner.h"
-
-#include "shell/ScreenCamera.h"

@@ -1,0 +1,154 @@
+// The common dialogs of the scene manager.
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "shell/effects/CAudio.h"
+#include "shell/scenes/CSceneManager.h"
+#include "toolkit/Log.h"
+#include "toolkit/action/Shows.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
+
+namespace {
+
+constexpr const char* SINGLE = "SingleButtonDialog";
+constexpr const char* SELECT = "SelectButtonDialog";
+
+void write(engine::Object& frame, const char* child, const std::string& text) {
+    if (engine::Object* object = frame.find(child))
+        if (auto* shown = object->get<engine::Text>()) shown->text = text;
+}
+
+// The button answers one press.
+void onPress(engine::Object& frame, const char* child, std::function<void()> press) {
+    engine::Object* object = frame.find(child);
+    auto* button = object ? object->get<engine::Button>() : nullptr;
+    if (!button) return;
+    button->setEnabled(true);
+    button->click.add(button, [button, press] {
+        button->setEnabled(false);
+        press();
+    });
+}
+
+} // namespace
+
+bool CSceneManager::canShowDialogs() {
+    return !I() || !I()->m_isLeaving;
+}
+
+std::shared_ptr<Vel::Sequence> CSceneManager::makeShowPopupAnimation(
+    engine::Object& base, engine::Object& frame, Hidden callback) {
+    base.setActive(true);
+    frame.setScale({0.8f, 0.8f, 1});
+    return Vel::Sequence::create(
+        {Vel::Spawn::create({Vel::ScaleTo::create(&frame, {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
+             Vel::PlaySE::create(Audio::SE::WINDOW)}),
+            Vel::Callback::create(engine::nobody, [callback] { callback(); })});
+}
+
+std::shared_ptr<Vel::Sequence> CSceneManager::makeHidePopupAnimation(
+    engine::Object& base, engine::Object& frame, Hidden callback) {
+    frame.setScale({1, 1, 1});
+    return Vel::Sequence::create({Vel::Spawn::create({Vel::ScaleTo::create(&frame, {0, 0, 0}, 0.2f),
+                                      Vel::PlaySE::create(Audio::SE::WINDOW)}),
+        Vel::Callback::create(engine::nobody, [callback] { callback(); }),
+        Vel::SetActive::create(&base, false)});
+}
+
+std::optional<int> CSceneManager::openDialog(
+    const engine::Template& kind, const char* name, const Fill& fill) {
+    engine::Object* const layer = engine::Object::findAnywhere("Overlay/Canvas/_MODAL");
+    engine::Object* const dialog = layer ? kind.make(layer, {}) : nullptr;
+    engine::Object* const frame = dialog ? dialog->find("Dialog") : nullptr;
+    if (!frame) {
+        Vel::C::LOG_E(std::string("not found ") + name);
+        return std::nullopt;
+    }
+    const int id = m_nDialogCount++;
+    m_Dialogs[id] = dialog;
+    dialog->setScale({1, 1, 1});
+    fill(*frame, id);
+    runAction(makeShowPopupAnimation(*dialog, *frame));
+    return id;
+}
+
+void CSceneManager::closeDialog(int id, const char* name, Hidden hideCallback) {
+    const auto entry = m_Dialogs.find(id);
+    engine::Object* const dialog = entry == m_Dialogs.end() ? nullptr : entry->second.get();
+    if (!dialog) return Vel::C::LOG_E(std::string("not found ") + name);
+    m_Dialogs.erase(entry);
+    dialog->setPosition({});
+    auto closing = makeHidePopupAnimation(*dialog, *dialog->find("Dialog"), hideCallback);
+    closing->addAction(Vel::Callback::create(dialog, [dialog] { dialog->destroy(); }));
+    runAction(closing);
+}
+
+// --- one button ---
+
+void CSceneManager::showSingleDialog(const Text& title, const Text& message, onDialogCallback okCallback) {
+    openDialog(SingleDialogTemplate, SINGLE, [&](engine::Object& frame, int id) {
+        write(frame, "Title", title);
+        write(frame, "Message", message);
+        onPress(frame, "OK", [this, id, okCallback] {
+            okCallback(id);
+            hideSingleDialog(id);
+        });
+    });
+}
+
+void CSceneManager::hideSingleDialog(int Id, Hidden hideCallback) {
+    closeDialog(Id, SINGLE, hideCallback);
+}
+
+// --- yes or no ---
+
+void CSceneManager::showSelectDialog(const Text& title, const Text& message, onDialogCallback yesCallback,
+    onDialogCallback noCallback, bool yesActive) {
+    openDialog(SelectDialogTemplate, SELECT, [&](engine::Object& frame, int id) {
+        write(frame, "Title", title);
+        write(frame, "Message", message);
+        if (yesActive)
+            onPress(frame, "Yes", [id, yesCallback] { yesCallback(id); });
+        else if (auto* yes = frame.find("Yes"))
+            yes->get<engine::Button>()->setInteractable(false);
+        onPress(frame, "No", [this, id, noCallback] { noCallback ? noCallback(id) : hideSelectDialog(id); });
+    });
+}
+
+void CSceneManager::hideSelectDialog(int Id, Hidden hideCallback) {
+    closeDialog(Id, SELECT, hideCallback);
+}
+
+// --- a text to enter ---
+
+void CSceneManager::ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,
+    const Text& placeholder, int wordLimit, bool showCancel, TextCallback yesCallback,
+    TextCallback noCallback, const Text& firstText) {
+    openDialog(TextInputDialogTemplate, SELECT, [&](engine::Object& frame, int id) {
+        write(frame, "Title", title);
+        write(frame, "Message", message);
+        write(frame, "Notice", notice);
+        engine::Ref<engine::InputField> input;
+        if (engine::Object* field = frame.find("InputField")) input = field->get<engine::InputField>();
+        if (input) {
+            if (input->placeholder) input->placeholder->get<engine::Text>()->text = placeholder;
+            input->limit = wordLimit;
+            input->setText(firstText);
+        }
+        const auto entered = [input] { return input ? input->text() : Text(); };
+        onPress(frame, "Yes", [id, yesCallback, entered] { yesCallback(id, entered()); });
+        if (showCancel) {
+            onPress(frame, "No", [this, id, noCallback, entered] {
+                noCallback ? noCallback(id, entered()) : hideTextInputDialog(id);
+            });
+            return;
+        }
+        if (engine::Object* yes = frame.find("Yes")) yes->setPosition({0, -162, 0});
+        if (engine::Object* no = frame.find("No")) no->setActive(false);
+    });
+}
+
+void CSceneManager::hideTextInputDialog(int Id, Hidden hideCallback) {
+    closeDialog(Id, SELECT, hideCallback);
+}

@@ -1,0 +1,19 @@
+// A popup with a web page on the child "frame/WebObject". The page may ask for global actions; the popup
+// stays open then.
+#pragma once
+
+#include "shell/dialogs/LWebViewObject.h"
+#include "shell/dialogs/Popup.h"
+
+class WebPopup : public Popup {
+public:
+    void loadUrl(const std::string& url);
+    // The page goes at once, the window after it.
+    void closeButton();
+
+    void created() override;
+    REFLECT(WebPopup, closeButton)
+
+private:
+    engine::Ref<LWebViewObject> webView;
+};

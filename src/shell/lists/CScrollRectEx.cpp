@@ -1,0 +1,34 @@
+#include "shell/lists/CScrollRectEx.h"
+
+#include "engine/Time.h"
+#include "toolkit/touch/LButton.h"
+
+namespace {
+
+constexpr float MAX_DISTANCE = 30, LONG_TAP_TIME = 1;
+
+} // namespace
+
+void CScrollRectEx::dragBegin(const engine::PointerEvent& event) {
+    ScrollView::dragBegin(event);
+    clickedObject = event.pressed;
+    startPos = nowPos = event.position;
+    pressedAt = event.pressTime;
+}
+
+void CScrollRectEx::drag(const engine::PointerEvent& event) {
+    ScrollView::drag(event);
+    nowPos = event.position;
+}
+
+void CScrollRectEx::dragEnd(const engine::PointerEvent& event) {
+    ScrollView::dragEnd(event);
+    clickedObject = nullptr;
+}
+
+void CScrollRectEx::frame() {
+    if (!clickedObject || engine::Time::sinceStart() - pressedAt < LONG_TAP_TIME) return;
+    auto* const button = clickedObject->get<Vel::LButton>();
+    clickedObject = nullptr; // decided, whichever way
+    if (button && (nowPos - startPos).length() < MAX_DISTANCE) button->ExteranlInvokeLongPress();
+}

@@ -1,0 +1,129 @@
+// The layer above every scene: header and footer, loading views, dialogs, and the panels that screens place
+// here.
+//
+// It is loaded anew with each outer scene, and with it everything in it. What a screen places is volatile: it
+// goes when the inner screen is left or the scene changes.
+#pragma once
+
+#include "data/Enums.h"
+#include "engine/scene/Template.h"
+#include "shell/overlay/LoadingView.h"
+#include "toolkit/action/Action.h"
+
+#include <array>
+#include <optional>
+#include <vector>
+
+class COverlayManager : public Vel::Action {
+public:
+    // The newest one; none for some frames of a scene change.
+    static COverlayManager* I();
+
+    // --- header and footer ---
+
+    // Each kind has a child of the Header and one of the Footer layer.
+    enum MENU_TYPE { HOME, BATTLE, CARD_STATUS, BATLE_STATUS, SINGLE_BATTLE, NUM };
+    void showHeader(MENU_TYPE type, bool animate) { showBar(true, type, animate); }
+    void hideHeader(bool animate) { hideBar(true, animate); }
+    void showFooter(MENU_TYPE type, bool animate);
+    void hideFooter(bool animate) { hideBar(false, animate); }
+    void UpdateHomeHeader();
+    void UpdateHeaderMoney(bool animation);
+    void UpdateHeaderOd(bool animation);
+
+    // While it is disabled, inner screens are not switched.
+    void SetFooterDisabled() { footerDisabled = true; }
+    void SetFooterEnabled() { footerDisabled = false; }
+    bool FooterDisabled() const { return footerDisabled; }
+
+    // --- loading views ---
+
+    // Covers the screen. With the callback, the scene manager is told 0.3 s later.
+    void showAllLoading(bool needCallback);
+    void hideAllLoading();
+    // Covers it lightly, while a request runs. Any number of shows end with one hide.
+    void showMiniLoading();
+    void hideMiniLoading();
+    void setLoadingProgress(float progress); // in percent
+
+    // --- the interval of all buttons ---
+
+    // For a moment after a press, no other button answers.
+    bool IsInButtonInterval() const { return globalButtonWaitTime > 0; }
+    void ResetGlobalButtonInterval() { globalButtonWaitTime = globalButtonWaitTimeBase; }
+    void SetGlobalButtonInterval(float inteval, bool reset);
+
+    // --- placing objects ---
+
+    engine::Object* showTemplateInMain(
+        const engine::Template& kind, engine::Vec3 position, bool isActive, bool isVolatile) {
+        return place(kind, Main, position, isActive, isVolatile);
+    }
+    engine::Object* showTemplateInFullScreen(
+        const engine::Template& kind, engine::Vec3 position, bool isActive, bool isVolatile) {
+        return place(kind, FullScreen, position, isActive, isVolatile);
+    }
+    engine::Object* showTemplateInModal(
+        const engine::Template& kind, engine::Vec3 position, bool isActive, bool isVolatile) {
+        return place(kind, Modal, position, isActive, isVolatile);
+    }
+    engine::Object* showTemplateInHeader(
+        const engine::Template& kind, engine::Vec3 position, bool isActive, bool isVolatile) {
+        return place(kind, Header, position, isActive, isVolatile);
+    }
+    engine::Object* showTemplateInFooter(
+        const engine::Template& kind, engine::Vec3 position, bool isActive, bool isVolatile) {
+        return place(kind, Footer, position, isActive, isVolatile);
+    }
+
+    // Everything volatile, and all else in the Main and FullScreen layers but the permanent "DeckMenu".
+    void DestroyAllTemplate();
+    void DestroyTemplate(engine::Object* target); // only a volatile one
+    engine::Object* InstantiateDotNavigation(engine::Object* parent);
+
+    // Slides the Main layer away to the left, with all its panels.
+    void FlickScene();
+
+    // --- what is selected in lists and in the deck screens ---
+
+    void SetSelectedCardId(std::string cardId) { selectedCardId = std::move(cardId); }
+    bool IsSelectedCard(std::string_view cardId) const { return selectedCardId == cardId; }
+    void SetSelectedEquipId(std::string equipId) { selectedEquipId = std::move(equipId); }
+    bool IsSelectedEquip(std::string_view equipId) const { return selectedEquipId == equipId; }
+    void SetShowingDeckType(DECK_TYPE type) { currentDeckType = type; }
+    DECK_TYPE GetShowingDeckType() const { return currentDeckType; }
+
+    // --- called by the inner-screen switcher, beside the screens' own hooks ---
+
+    void onSceneDeactiveBefore();
+    void onSceneDeactiveAfter() { DestroyAllTemplate(); }
+    void onSceneActiveBefore() {}
+    void onSceneActiveAfter();
+
+    engine::Ref<engine::Object> Main, Footer, Header, FullScreen, Modal;
+    engine::Ref<LoadingView> miniLoading, allLoading;
+    engine::Template DotNavigationTemplate;
+
+    void created() override;
+    void frame() override;
+
+    REFLECT(COverlayManager, Main, Footer, Header, FullScreen, Modal, miniLoading, allLoading,
+        DotNavigationTemplate)
+
+private:
+    engine::Object* place(const engine::Template& kind, const engine::Ref<engine::Object>& layer,
+        engine::Vec3 position, bool isActive, bool isVolatile);
+    void showBar(bool header, MENU_TYPE type, bool animate);
+    void hideBar(bool header, bool animate);
+    void leaveBar(bool header, int kind, engine::Object& bar, engine::Vec3 to, bool animate);
+    void highlightFooter();
+
+    int m_leavingBars[2][NUM] = {}; // the slide out of each footer and header; 0 for none
+
+    std::vector<engine::Ref<engine::Object>> m_volatileObjects;
+    bool footerDisabled = false;
+    float globalButtonWaitTime = 0, globalButtonWaitTimeBase = 0.5f;
+    int hidingId = -1, miniHiding = -1, miniShowing = -1; // fades of the loading views
+    std::string selectedCardId = "0", selectedEquipId = "0";
+    DECK_TYPE currentDeckType = DECK_TYPE::QUEST;
+};

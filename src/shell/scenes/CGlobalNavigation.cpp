@@ -1,0 +1,98 @@
+#include "shell/scenes/CGlobalNavigation.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Screen.h"
+#include "net/CResource.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
+
+using engine::Vec3;
+
+namespace {
+
+engine::Ref<CGlobalNavigation> me;
+
+constexpr Vec3 BUTTON_IN{-320, -950}, BUTTON_OUT{-450, -950};
+constexpr Vec3 TITLE_IN{0, 0}, TITLE_OUT{0, 300};
+
+// The button stays in the lower left corner of screens that are wider or taller than the design.
+Vec3 atCorner(Vec3 place) {
+    const engine::Vec2 screen = engine::Screen::size();
+    const engine::Vec2 spare = screen * (1 / engine::Canvas::scaleFor(screen)) - engine::Canvas::design;
+    return place - Vec3{spare.x / 2, spare.y};
+}
+
+} // namespace
+
+CGlobalNavigation* CGlobalNavigation::I() {
+    return me.get();
+}
+
+void CGlobalNavigation::created() {
+    me = this;
+}
+
+void CGlobalNavigation::StackCallback(engine::Callback<void()> backCallback, TITLE title, std::string id) {
+    if (title == gacha) return;
+    if (m_stack.empty()) slideBackButton(true);
+    m_stack.push_back({std::move(backCallback), title, std::move(id)});
+    ChangeTitle();
+}
+
+void CGlobalNavigation::Back() {
+    if (!m_stack.empty()) {
+        const Level left = std::move(m_stack.back());
+        m_stack.pop_back();
+        left.back(); // may enter another one
+    }
+    if (m_stack.empty()) slideBackButton(false);
+    ChangeTitle();
+}
+
+void CGlobalNavigation::Pop() {
+    if (m_stack.empty()) return;
+    m_stack.pop_back();
+    ChangeTitle();
+}
+
+void CGlobalNavigation::ResetStackCallback() {
+    m_stack.clear();
+    stopAction(backButtonAnimationId);
+    BackButton->setActive(false);
+    BackButton->setPosition(atCorner(BUTTON_OUT));
+    ChangeTitle();
+}
+
+void CGlobalNavigation::slideBackButton(bool in) {
+    stopAction(backButtonAnimationId);
+    backButtonAnimationId = runAction(Vel::Sequence::create({Vel::SetActive::create(BackButton, true),
+        Vel::MoveTo::create(BackButton, atCorner(in ? BUTTON_IN : BUTTON_OUT), 0.5f, Vel::Ease::QUAD_INOUT),
+        in ? nullptr : Vel::SetActive::create(BackButton, false)}));
+}
+
+engine::SpritePtr CGlobalNavigation::topTitle() const {
+    if (m_stack.empty()) return nullptr;
+    const Level& top = m_stack.back();
+    if (top.title != none) return size_t(top.title) < titles.size() ? titles[top.title] : nullptr;
+    return top.id == "0" || !CResource::I() ? nullptr : CResource::I()->GetGlobalTitleSPrite(top.id);
+}
+
+void CGlobalNavigation::ChangeTitle() {
+    const engine::SpritePtr title = topTitle();
+    if (title) TitleObject->get<engine::Image>()->sprite = title;
+    SetActiveTitle(title != nullptr, true);
+}
+
+void CGlobalNavigation::SetActiveTitle(bool show, bool animation) {
+    const Vec3 target = show ? TITLE_IN : TITLE_OUT;
+    stopAction(animationId);
+    if (!animation) {
+        TitleObject->setActive(show);
+        return TitleObject->setPosition(target);
+    }
+    TitleObject->setActive(true);
+    animationId = runAction(
+        Vel::MoveTo::create(TitleObject, target, 0.5f, show ? Vel::Ease::CUBE_OUT : Vel::Ease::CUBE_IN));
+}

@@ -1,0 +1,156 @@
+#include "shell/scenes/CSceneManager.h"
+
+#include "engine/OnlyOne.h"
+#include "net/CNetwork.h"
+#include "net/CResource.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "state/CSave.h"
+#include "toolkit/Log.h"
+
+using engine::nextFrame;
+using engine::seconds;
+using engine::until;
+namespace Scenes = engine::Scenes;
+
+namespace {
+
+constexpr int FETCH_TRIES = 3;
+
+std::string activeSceneName() {
+    const engine::Object* scene = Scenes::active();
+    return scene ? scene->name() : "";
+}
+
+} // namespace
+
+CSceneManager* CSceneManager::I() {
+    return engine::OnlyOne<CSceneManager>::get();
+}
+
+void CSceneManager::created() {
+    if (!engine::OnlyOne<CSceneManager>::claim(*this)) return;
+    if (Scenes::find("overlay")) return;
+    Vel::C::LOG("add loadOverlay");
+    Scenes::add("overlay");
+}
+
+void CSceneManager::frame() {
+    Action::frame();
+    frameAssets();
+}
+
+CSceneManager::Params CSceneManager::getSceneParams() const {
+    return m_sceneParams ? m_sceneParams : std::make_shared<SceneParams>();
+}
+
+bool CSceneManager::isLoginBonusWaiting() {
+    return !CSave::I()->GetPlayerLoginBonusList().empty();
+}
+
+void CSceneManager::endLoadOverlay() {
+    m_bLoadedOverlay = true;
+    m_isLeaving = false;
+}
+
+void CSceneManager::showPrevScene(Params param) {
+    if (!m_strPrevSceneName.empty()) showScene(m_strPrevSceneName, param);
+}
+
+void CSceneManager::showScene(Text name, Params param) {
+    if (name == "main_inner") {
+        if (isLoginBonusWaiting()) return showScene("login_bonus", nullptr);
+        // A player without any progress has nothing to see but the first quest.
+        if (CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH &&
+            CSave::I()->GetQuestProgress().empty()) {
+            if (!param) param = std::make_shared<SceneParams>();
+            param->set("startActiveName", Text("quest"));
+        }
+    }
+    if (!Scenes::exists(name)) return Vel::C::LOG_E("no scene \"" + name + "\"");
+
+    if (auto* navigation = CGlobalNavigation::I()) navigation->ResetStackCallback();
+    m_strNextSceneName = name;
+    m_sceneParams = param;
+    if (std::exchange(m_isLeaving, true)) return; // the change under way leads there instead
+    m_strPrevSceneName = activeSceneName();
+    m_bshowingLoad = true;
+    m_ScenePhase = SCENE_PHASE::NONE;
+    if (auto* overlay = COverlayManager::I()) {
+        overlay->showAllLoading(true);
+        overlay->DestroyAllTemplate();
+    }
+    for (const auto& [id, dialog] : m_Dialogs)
+        if (dialog) dialog->destroy();
+}
+
+void CSceneManager::_callbackShowLoading() {
+    run(_callbackLoadScene(activeSceneName()));
+}
+
+void CSceneManager::_callbackHideLoading() {
+    run(_callbackUnLoadScene("loading"));
+}
+
+engine::Routine CSceneManager::_callbackUnLoadScene(Text name) {
+    co_await until(Scenes::remove(name));
+    m_bshowingLoad = false;
+}
+
+engine::Routine CSceneManager::_callbackLoadScene(Text from) {
+    co_await until(Scenes::remove(from));
+    Vel::C::LOG("unloaded scene:" + from);
+    if (auto* resources = CResource::I()) resources->ClearAssetBundle();
+    co_await nextFrame();
+    Scenes::load("blank");
+    co_await seconds(0.1f);
+    const Text to = m_strNextSceneName;
+    Scenes::add("overlay");
+    COverlayManager::I()->showAllLoading(false); // goes on covering the screen
+    co_await nextFrame();
+    co_await until(Scenes::remove("blank"));
+    if (to == "login_bonus")
+        if (auto* resources = CResource::I()) resources->startReserveUnloadAsset();
+    co_await until(Scenes::addLater(to));
+    Vel::C::LOG("loaded scene:" + to);
+    if (engine::Object* scene = Scenes::at(1); scene && scene->name() != "overlay") Scenes::setActive(*scene);
+    co_await seconds(0.01f);
+    if (m_isLeaving) co_return; // somebody was quicker
+    if (!getSceneParams()->has("needAsset")) co_return COverlayManager::I()->hideAllLoading();
+    const auto* names = m_sceneParams->get<std::vector<Text>>("needAsset");
+    m_needAsset = names ? *names : std::vector<Text>();
+    m_nFailedFetches = 0;
+    m_ScenePhase = SCENE_PHASE::START_ASSET;
+}
+
+void CSceneManager::frameAssets() {
+    switch (m_ScenePhase) {
+    case SCENE_PHASE::NONE:
+    case SCENE_PHASE::WAIT_ASSET: return;
+    case SCENE_PHASE::START_ASSET: return fetchNextAsset();
+    case SCENE_PHASE::END_ASSET: m_ScenePhase = SCENE_PHASE::NONE; COverlayManager::I()->hideAllLoading();
+    }
+}
+
+void CSceneManager::fetchNextAsset() {
+    m_ScenePhase = m_needAsset.empty() ? SCENE_PHASE::END_ASSET : SCENE_PHASE::WAIT_ASSET;
+    if (m_needAsset.empty()) return;
+    CNetwork::I()->downloadAsset(m_needAsset.front(), then([this](int result) { endFetch(result == 1); }));
+}
+
+void CSceneManager::endFetch(bool isFetched) {
+    if (m_ScenePhase != SCENE_PHASE::WAIT_ASSET) return; // the scene has changed meanwhile
+    m_ScenePhase = SCENE_PHASE::START_ASSET;
+    if (isFetched) {
+        m_needAsset.erase(m_needAsset.begin());
+        m_nFailedFetches = 0;
+    } else if (++m_nFailedFetches == FETCH_TRIES) {
+        m_ScenePhase = SCENE_PHASE::END_ASSET;
+        showErrorAndReturnToTitle();
+    }
+}
+
+void CSceneManager::showErrorAndReturnToTitle() {
+    showSingleDialog(
+        "エラー", "通信エラー\r\nタイトルへ戻ります", then([this](int) { showScene("title", nullptr); }));
+}

@@ -1,0 +1,131 @@
+// Changes the outer scenes, and owns the common dialogs.
+//
+// A change runs behind the full-screen loading view: the old scene goes, the overlay is loaded anew, the next
+// scene comes below it, and the view hides. The next scene reads the parameters that were handed over.
+//
+// Dialogs have an id each, unique for the whole run, which their callbacks carry. A single dialog closes
+// itself; "yes" and a "no" with a callback leave the closing to whoever asked.
+#pragma once
+
+#include "data/Enums.h"
+#include "engine/Callback.h"
+#include "engine/scene/Template.h"
+#include "shell/scenes/SceneParams.h"
+#include "toolkit/action/Action.h"
+#include "toolkit/action/Sequence.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+
+class CSceneManager : public Vel::Action {
+public:
+    using Params = SceneParamsRef;
+    using Text = std::string;
+
+    // The one manager, which outlives every scene; none before it woke.
+    static CSceneManager* I();
+
+    // --- scenes ---
+
+    // Begins a change. A scene that does not exist is refused, with a line in the log. A change to the menu
+    // goes to the login bonus instead while one waits to be seen.
+    void showScene(Text name, Params param);
+    void showPrevScene(Params param);
+
+    // Whether a login bonus waits to be seen.
+    static bool isLoginBonusWaiting();
+
+    // Those of the last change; never none.
+    Params getSceneParams() const;
+    void ResetSceneParams() { m_sceneParams = std::make_shared<SceneParams>(); }
+
+    // Once per overlay: header and footer may be set up from then on.
+    bool isLoadedOverlay() const { return m_bLoadedOverlay; }
+    void endLoadOverlay();
+    bool getShowingLoad() const { return m_bshowingLoad; }
+    // The small loading view is the overlay's; these have nothing to do.
+    void showMiniLoading() {}
+    void hideMiniLoading(engine::Callback<void()>) {}
+
+    // The dialog that every broken download and list ends in: its button leads back to the title.
+    void showErrorAndReturnToTitle();
+
+    // --- dialogs ---
+
+    using onDialogCallback = engine::Callback<void(int id)>;
+    using TextCallback = engine::Callback<void(int id, Text text)>;
+    using Hidden = engine::Callback<void()>;
+
+    void showSingleDialog(const Text& title, const Text& message, onDialogCallback okCallback);
+    void hideSingleDialog(int Id, Hidden hideCallback = {});
+
+    void showSelectDialog(const Text& title, const Text& message, onDialogCallback yesCallback,
+        onDialogCallback noCallback, bool yesActive = true);
+    void hideSelectDialog(int Id, Hidden hideCallback = {});
+
+    void ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,
+        const Text& placeholder, int wordLimit, bool showCancel, TextCallback yesCallback,
+        TextCallback noCallback, const Text& firstText = "");
+    void hideTextInputDialog(int Id, Hidden hideCallback = {});
+
+    // The pop-up animations of all dialogs and popups. Both set the frame's scale at once; the caller runs
+    // them.
+    static std::shared_ptr<Vel::Sequence> makeShowPopupAnimation(
+        engine::Object& base, engine::Object& frame, Hidden callback = {});
+    static std::shared_ptr<Vel::Sequence> makeHidePopupAnimation(
+        engine::Object& base, engine::Object& frame, Hidden callback = {});
+
+    // --- jumps and pages ---
+
+    // Goes where content points: to an inner screen with the parameter, a web page, or the browser.
+    void GlobalAction(GLOBAL_ACTION action, const Text& param);
+    // The same as a web page writes it: "SHOP:1000". Anything else is ignored.
+    void GlobalAction(const Text& message);
+
+    void ShowWebviewDialog(const Text& url, const Text& title);
+
+    // False from the beginning of a scene change until the new overlay is there to show them on.
+    static bool canShowDialogs();
+
+    engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
+        WebviewDialogTemplate;
+
+    void created() override;
+    void frame() override;
+
+    // Sent by the loading view when it covers the screen, and when it is gone.
+    void _callbackShowLoading();
+    void _callbackHideLoading();
+
+    REFLECT(CSceneManager, SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
+        WebviewDialogTemplate, _callbackShowLoading, _callbackHideLoading)
+
+private:
+    engine::Routine _callbackLoadScene(Text from);
+    engine::Routine _callbackUnLoadScene(Text name);
+    void frameAssets();
+    void fetchNextAsset();
+    void endFetch(bool isFetched);
+
+    // Places a dialog and shows it, once `fill` has set its texts and buttons: it gets the dialog's frame and
+    // its id. Answers the id, or none without a template or a place for it.
+    using Fill = std::function<void(engine::Object& frame, int id)>;
+    std::optional<int> openDialog(const engine::Template& kind, const char* name, const Fill& fill);
+    void closeDialog(int id, const char* name, Hidden hideCallback);
+
+    Params m_sceneParams;
+    Text m_strNextSceneName, m_strPrevSceneName;
+    bool m_bLoadedOverlay = false;
+    bool m_bshowingLoad = false;
+    bool m_isLeaving = false; // the old overlay is about to go
+
+    // Bundles that the next scene needs beside those installed.
+    enum class SCENE_PHASE { NONE, START_ASSET, WAIT_ASSET, END_ASSET };
+    SCENE_PHASE m_ScenePhase = SCENE_PHASE::NONE;
+    std::vector<Text> m_needAsset; // those still to be fetched
+    int m_nFailedFetches = 0;
+
+    int m_nDialogCount = 0;
+    std::map<int, engine::Ref<engine::Object>> m_Dialogs; // keeps the ids of those that a scene change took
+};

@@ -1,0 +1,49 @@
+// Jumps that content asks for: banners, missions, web pages, dialogs about something that is missing.
+#include "engine/Numbers.h"
+#include "engine/device/Device.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+
+namespace {
+
+struct Jump {
+    const char* screen;
+    const char* key; // under which the screen finds the parameter; none: it takes none
+};
+
+std::optional<Jump> jumpOf(GLOBAL_ACTION action) {
+    switch (action) {
+    case GLOBAL_ACTION::SHOP: return {{"shop", "shopId"}};
+    case GLOBAL_ACTION::GACHA: return {{"gacha", "gachaId"}};
+    case GLOBAL_ACTION::QUEST: return {{"questMenu", "questId"}};
+    case GLOBAL_ACTION::MAP: return {{"quest", "midmapId"}};
+    case GLOBAL_ACTION::ARENA: return {{"arena", nullptr}};
+    case GLOBAL_ACTION::EVENT: return {{"event", "eventId"}};
+    default: return std::nullopt;
+    }
+}
+
+} // namespace
+
+void CSceneManager::GlobalAction(GLOBAL_ACTION action, const Text& param) {
+    if (action == GLOBAL_ACTION::NOTICE) return ShowWebviewDialog(param, "お知らせ");
+    if (action == GLOBAL_ACTION::WEB) {
+        engine::Device::openInBrowser(param);
+        return;
+    }
+    const auto jump = jumpOf(action);
+    if (!jump) return;
+
+    const Params params = sceneParams({});
+    if (jump->key && !param.empty()) params->set(jump->key, param);
+    CInnerManager::OpenScreen(jump->screen, params);
+}
+
+void CSceneManager::GlobalAction(const Text& message) {
+    const auto colon = message.find(':');
+    if (colon == Text::npos) return;
+    const std::string_view name = engine::trim(std::string_view(message).substr(0, colon));
+    auto action = engine::enumValue<GLOBAL_ACTION>(name, engine::Case::Ignored);
+    if (const auto number = engine::parseNumber<int>(name)) action = GLOBAL_ACTION(*number);
+    if (action) GlobalAction(*action, message.substr(colon + 1));
+}

@@ -1,0 +1,3 @@
+#include "shell/scenes/ScreenInner.h"
+
+#include "shell/scenes/ScreenCamera.h"

@@ -1,0 +1,224 @@
+#include "engine/draw/Allocations.h"
+#include "support/OffScreen.h"
+
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/SpriteRenderer.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Pixel red{255, 0, 0, 255}, green{0, 255, 0, 255}, blue{0, 0, 255, 255}, black{0, 0, 0, 255};
+constexpr Color redLight{1, 0, 0, 1}, greenLight{0, 1, 0, 1}, blueLight{0, 0, 1, 1};
+
+class StageTest : public OffScreen {
+protected:
+    // On canvases the middle of the screen is (375, 667).
+    static Object& canvas(int order = 0) {
+        Object& object = Object::create("canvas");
+        object.add<Canvas>().order = order;
+        return object;
+    }
+    static Image& box(Object& parent, Color color, Vec2 at = {}, Vec2 size = {100, 100}) {
+        Object& object = Object::create("box", &parent);
+        object.setPosition(at);
+        object.setSize(size);
+        Image& image = object.add<Image>();
+        image.color = color;
+        return image;
+    }
+    static SpriteRenderer& sprite(Pixel pixel, Vec3 at, int layer = 0) {
+        Object& object = Object::create("sprite");
+        object.setPosition(at);
+        object.setLayer(layer);
+        auto& renderer = object.add<SpriteRenderer>();
+        const TexturePtr texture = Texture::create(10, 10);
+        texture->fill(pixel);
+        renderer.sprite = Sprite::create(texture);
+        renderer.setSize({1, 1});
+        return renderer;
+    }
+    static Camera& camera(int order = 0) {
+        Camera& made = Object::create("camera").add<Camera>();
+        made.order = order;
+        return made;
+    }
+};
+
+TEST_F(StageTest, CamerasAndCanvasesAreDrawnInOneSequence) {
+    camera(0);
+    Camera& effects = camera(2);
+    effects.layers = {10};
+    Object& menu = canvas(1);
+    sprite(red, {0, 0, 0});
+    EXPECT_EQ(pixelAt(375, 667), red);
+    box(menu, greenLight);
+    EXPECT_EQ(pixelAt(375, 667), green);
+    sprite(blue, {0, 0, 0}, 10);
+    EXPECT_EQ(pixelAt(375, 667), blue);
+}
+
+TEST_F(StageTest, NearerSpritesLieOnTopAlsoAfterAMove) {
+    camera();
+    SpriteRenderer& near = sprite(red, {0, 0, -1});
+    sprite(green, {0, 0, 1});
+    EXPECT_EQ(pixelAt(375, 667), red);
+    near.object().setPosition({0, 0, 2});
+    EXPECT_EQ(pixelAt(375, 667), green);
+    near.order = 1;
+    EXPECT_EQ(pixelAt(375, 667), red);
+}
+
+// Each change must reach what was kept from the frame before.
+TEST_F(StageTest, EveryChangeShowsInTheNextFrame) {
+    Object& root = canvas();
+    Image& back = box(root, redLight, {0, 0}, {200, 200});
+    Image& front = box(back.object(), greenLight);
+    front.object().setAnchors({0, 0}, {1, 1});
+    front.object().setSize({100, 100});
+    EXPECT_EQ(pixelAt(375 + 60, 667), red);
+    back.object().setSize({400, 200}); // stretches the front one
+    EXPECT_EQ(pixelAt(375 + 60, 667), green);
+    back.object().setPosition({-300, 0});
+    EXPECT_EQ(pixelAt(375 + 60, 667), black);
+    EXPECT_EQ(pixelAt(375 - 200, 667), green);
+    front.color = blueLight;
+    EXPECT_EQ(pixelAt(375 - 200, 667), blue);
+    front.setEnabled(false);
+    EXPECT_EQ(pixelAt(375 - 200, 667), red);
+    back.object().destroy();
+    EXPECT_EQ(pixelAt(375 - 200, 667), black);
+}
+
+TEST_F(StageTest, AFrameWithoutChangesTakesNoMemory) {
+    camera();
+    Object& root = canvas();
+    for (int i = 0; i < 50; ++i) {
+        sprite(red, {0.1f * float(i), 0, 0});
+        box(root, greenLight, {float(i), 0});
+    }
+    Screen::draw();
+    Screen::draw();
+    const size_t before = allocations;
+    Screen::draw();
+    EXPECT_EQ(allocations, before);
+}
+
+TEST_F(StageTest, GroupsFadeTogetherAndLightIsAdded) {
+    Object& root = canvas();
+    root.add<CanvasGroup>().alpha = 0.5f;
+    box(root, greenLight).object().add<CanvasGroup>().alpha = 0.5f;
+    EXPECT_NEAR(pixelAt(375, 667).g, 64, 2);
+
+    World::clear();
+    camera();
+    sprite(red, {0, 0, 1});
+    sprite(green, {0, 0, 0}).additive = true;
+    EXPECT_EQ(pixelAt(375, 667), (Pixel{255, 255, 0, 255}));
+}
+
+TEST_F(StageTest, ClipsHideFromSightAndFromThePointer) {
+    Object& root = canvas();
+    Object& outer = Object::create("outer", &root);
+    outer.setSize({100, 100});
+    outer.add<Clip>();
+    Object& inner = Object::create("inner", &outer);
+    inner.setPosition({50, 0});
+    inner.setSize({100, 100});
+    inner.add<Clip>();
+    Image& wide = box(inner, redLight, {}, {400, 400});
+
+    EXPECT_EQ(pixelAt(375 + 25, 667), red);
+    EXPECT_EQ(pixelAt(375 - 25, 667), black); // outside of the inner one
+    EXPECT_EQ(pixelAt(375 + 75, 667), black); // outside of the outer one
+    EXPECT_EQ(Screen::graphicsAt({375 + 25, 667}), std::vector<Drawable*>{&wide});
+    EXPECT_TRUE(Screen::graphicsAt({375 - 25, 667}).empty());
+    EXPECT_TRUE(Screen::graphicsAt({375 + 75, 667}).empty());
+}
+
+TEST_F(StageTest, ThePointerMeetsTheFrontGraphicFirst) {
+    Object &low = canvas(1), &high = canvas(5);
+    Image& catcher = box(high, {0, 0, 0, 0});
+    Image& behind = box(low, redLight);
+    Image& above = box(low, greenLight);
+    box(low, blueLight).takesPointer = false;
+    EXPECT_EQ(Screen::graphicsAt({375, 667}), (std::vector<Drawable*>{&catcher, &above, &behind}));
+}
+
+TEST_F(StageTest, WhatHasNoAreaTakesNothingElseWithIt) {
+    Object& menu = canvas();
+    const SpritePtr sheet = Sprite::named("panel");
+    box(menu, {}, {}, {100, 0}).sprite = sheet;
+    box(menu, {}, {0, 0}, {200, 200}).sprite = sheet;
+    EXPECT_NE(pixelAt(375, 667), black);
+}
+
+TEST_F(StageTest, StretchedPicturesKeepTheirBorders) {
+    const TexturePtr texture = Texture::create(30, 30);
+    texture->fill(red);
+    texture->write(10, 10, 10, 10, std::vector<Pixel>(100, blue));
+    Sprite sprite = *Sprite::create(texture);
+    sprite.border = {10, 10, 10, 10};
+    Image& image = box(canvas(), {1, 1, 1, 1}, {}, {300, 100});
+    image.sprite = std::make_shared<Sprite>(sprite);
+    EXPECT_EQ(pixelAt(375 - 145, 667), red);
+    EXPECT_EQ(pixelAt(375 - 120, 667), blue);
+    EXPECT_EQ(pixelAt(375 + 120, 667 + 33), blue);
+    EXPECT_EQ(pixelAt(375 + 120, 667 + 45), red);
+
+    image.fill = Image::Fill::Right;
+    image.amount = 0.25f;
+    EXPECT_EQ(pixelAt(375 - 80, 667), blue);
+    EXPECT_EQ(pixelAt(375 - 70, 667), black);
+}
+
+TEST_F(StageTest, ACameraDrawsOnceIntoItsTargetThoughItIsSwitchedOff) {
+    Camera& off = camera();
+    off.layers = {7};
+    off.size = 0.5f; // 100 pixels: one for each of a sprite's
+    off.target = Texture::createTarget(100, 100);
+    off.object().setActive(false);
+    sprite(red, {-0.5f, -0.5f, 0}, 7);
+    sprite(green, {0, 0, 0}, 0);
+    off.render();
+    EXPECT_EQ(off.target->read(10, 10, 1, 1)[0], red);
+    EXPECT_EQ(off.target->read(90, 90, 1, 1)[0], Pixel{});
+
+    Image& shown = box(canvas(), {1, 1, 1, 1});
+    shown.texture = off.target;
+    EXPECT_EQ(pixelAt(375 - 40, 667 - 40), red);
+    EXPECT_EQ(pixelAt(375 + 40, 667 + 40), black);
+}
+
+TEST_F(StageTest, TheAtlasBeginsAnewWithoutLosingWhatIsShown) {
+    camera();
+    sprite(red, {0, 0, 0});
+    EXPECT_EQ(pixelAt(375, 667), red);
+    const uint32_t edition = Atlas::edition();
+    while (Atlas::edition() == edition)
+        Atlas::fill(Atlas::take(512, 512), std::vector<Pixel>(512 * 512, blue));
+    EXPECT_EQ(pixelAt(375, 667), red);
+}
+
+TEST_F(StageTest, TheDesignFitsIntoEveryScreenAndResolution) {
+    Screen::open("tall", 1080, 2160);
+    Object& root = canvas();
+    Screen::draw();
+    EXPECT_FLOAT_EQ(root.get<Canvas>()->scale(), 1.44f);
+    EXPECT_EQ(root.size(), (Vec2{750, 1500}));
+
+    Screen::setResolution(667, 1334);
+    Image& corner = box(root, redLight);
+    corner.object().setAnchors({1, 1}, {1, 1});
+    Screen::draw();
+    EXPECT_EQ(Screen::size(), (Vec2{667, 1334}));
+    EXPECT_EQ(Screen::deviceSize(), (Vec2{1080, 2160}));
+    EXPECT_EQ(Screen::fromWindow({1080, 0}), (Vec2{667, 1334}));
+    EXPECT_EQ(pixelAt(660, 1330), red);
+    Screen::open("test", 750, 1334);
+}
+
+} // namespace

@@ -1,0 +1,65 @@
+#include "support/OffScreen.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Pixel red{255, 0, 0, 255}, blue{0, 0, 255, 128};
+
+class TextureTest : public OffScreen {};
+
+TEST_F(TextureTest, PixelsCountFromTheLowerLeft) {
+    const TexturePtr texture = Texture::create(4, 3);
+    texture->write(3, -1, 2, 2, std::vector<Pixel>{red, red, blue, red}); // half of it is outside
+    EXPECT_EQ(texture->read(3, 0, 1, 1)[0], blue);
+    EXPECT_EQ(texture->read(3, 1, 2, 1), (std::vector<Pixel>{{}, {}}));
+
+    // Written to a file, the lower row is the last one; read again, it is the lower one.
+    const std::string file = ::testing::TempDir() + "texture.png";
+    ASSERT_TRUE(texture->savePng(file));
+    const TexturePtr again = Texture::fromFile(file);
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->readAll(), texture->readAll());
+}
+
+TEST_F(TextureTest, WhatIsWrittenLaterShows) {
+    Object& canvas = Object::create("canvas");
+    canvas.add<Canvas>();
+    for (const int side : {100, 1000}) { // in the atlas, and by itself
+        Image& image = Object::create("image", &canvas).add<Image>();
+        image.texture = Texture::create(side, side);
+        image.setNativeSize();
+        pixelAt(0, 0);
+        image.texture->write(0, 0, side, side / 2, std::vector<Pixel>(side * side / 2, red));
+        EXPECT_EQ(pixelAt(375, 667 - 20), red);
+        EXPECT_EQ(pixelAt(375, 667 + 20), (Pixel{0, 0, 0, 255}));
+        image.object().destroy();
+    }
+}
+
+TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
+    std::vector<std::string> lines;
+    setLogSink([&](LogLevel, std::string_view line) { lines.emplace_back(line); });
+    EXPECT_FALSE(Texture::fromMemory("no picture at all", "icon_7"));
+    Object& canvas = Object::create("canvas");
+    canvas.add<Canvas>();
+    Image& image = Object::create("image", &canvas).add<Image>();
+    image.object().setSize({100, 100});
+    for (int i = 0; i < 3; ++i) image.sprite = Sprite::named("no/such");
+    EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
+    image.texture = Texture::fromMemory("<svg width=\"9\" height=\"9\" oops", "cut off");
+    for (int i = 0; i < 3; ++i) {
+        image.repaint();
+        EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
+    }
+    setLogSink(nullptr);
+    ASSERT_EQ(lines.size(), 3u);
+    EXPECT_NE(lines[0].find("icon_7"), std::string::npos);
+    EXPECT_NE(lines[1].find("no/such"), std::string::npos);
+    EXPECT_NE(lines[2].find("cut off"), std::string::npos);
+}
+
+} // namespace

@@ -1,0 +1,102 @@
+#include "engine/net/Http.h"
+
+#include "engine/file/Files.h"
+#include "engine/thread/Background.h"
+#include "support/Host.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+struct HttpTest : testing::Test {
+    Host server;
+    std::string base;
+    const Files::Path folder = Files::Path(testing::TempDir()) / ("http" + std::to_string(getpid()));
+
+    HttpTest() {
+        server.Post("/form", [](const auto& request, auto& reply) {
+            reply.set_content(request.get_header_value("Content-Type") + "|" + request.body, "text/plain");
+        });
+        server.Get("/file", [](const auto&, auto& reply) { reply.set_content("whole", "text/plain"); });
+        server.Get("/busy", [](const auto&, auto& reply) {
+            reply.status = 503;
+            reply.set_content("later", "text/plain");
+        });
+        server.Get("/cut", [](const auto&, auto& reply) { // promises more than it sends
+            reply.set_content_provider(100, "text/plain", [](size_t, size_t, httplib::DataSink& sink) {
+                sink.write("half", 4);
+                return false;
+            });
+        });
+        base = server.open();
+    }
+    ~HttpTest() override { Files::remove(folder); }
+
+    HttpReply get(HttpRequest request) {
+        std::optional<HttpReply> answer;
+        Http::send(std::move(request), {nobody, [&](const HttpReply& reply) { answer = reply; }});
+        EXPECT_FALSE(answer); // never inside the call
+        while (!answer) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Background::deliver();
+        }
+        return *answer;
+    }
+};
+
+TEST_F(HttpTest, PostsFormsAndKeepsTheBodyOfAFailure) {
+    const HttpReply form = get({.url = base + "form", .form = {{"g", "a+/= &"}, {"c", "あ"}}});
+    EXPECT_TRUE(form.isOk());
+    EXPECT_EQ(form.body, "application/x-www-form-urlencoded|g=a%2B%2F%3D%20%26&c=%E3%81%82");
+
+    const HttpReply busy = get({.url = base + "busy"});
+    EXPECT_EQ(busy.status, 503);
+    EXPECT_EQ(busy.body, "later");
+}
+
+TEST_F(HttpTest, TellsNoExchangeApart) {
+    for (const std::string& url : {std::string("http://127.0.0.1:1/"), std::string("http://example.com/"),
+             std::string("file:///etc/hostname"), base + "cut"}) {
+        const HttpReply reply = get({.url = url});
+        EXPECT_EQ(reply.status, 0) << url;
+        EXPECT_FALSE(reply.error.empty()) << url;
+    }
+}
+
+TEST_F(HttpTest, StoresOnlyWholeFiles) {
+    const auto file = folder / "a/zip";
+    Files::write(file, "old");
+    EXPECT_EQ(get({.url = base + "cut", .file = file}).status, 0);
+    EXPECT_EQ(get({.url = base + "busy", .file = file}).body, "later");
+    EXPECT_EQ(Files::read(file), "old");
+    EXPECT_EQ(get({.url = base + "file", .file = "/proc/none/zip"}).status, 0);
+
+    EXPECT_TRUE(get({.url = base + "file", .file = file}).isOk());
+    EXPECT_EQ(Files::read(file), "whole");
+    EXPECT_EQ(Files::list(folder).size(), 1u);
+}
+
+TEST_F(HttpTest, ACancelledRequestNeverAnswers) {
+    const auto transfer = Http::send({.url = base + "file"}, {nobody, [](const HttpReply&) { FAIL(); }});
+    transfer->cancel();
+    while (!transfer->isDone()) Background::deliver();
+    EXPECT_FALSE(Background::isBusy());
+}
+
+TEST(Background, CallsBackOnTheMainThreadEvenAfterAFailure) {
+    const auto here = std::this_thread::get_id();
+    std::vector<int> ended;
+    for (int i = 0; i < 3; ++i)
+        Background::run(
+            [=] {
+                EXPECT_NE(std::this_thread::get_id(), here);
+                if (i == 1) throw std::runtime_error("as it may happen");
+            },
+            {nobody, [&, i] {
+                 EXPECT_EQ(std::this_thread::get_id(), here);
+                 ended.push_back(i);
+             }});
+    while (Background::isBusy()) Background::deliver();
+    std::ranges::sort(ended);
+    EXPECT_EQ(ended, (std::vector{0, 1, 2}));
+}

@@ -1,0 +1,57 @@
+#include "engine/World.h"
+#include "engine/sound/SoundSource.h"
+#include "support/Wave.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct SoundTest : testing::TestWithParam<bool> {
+    SoundSource& source = Object::create("source").add<SoundSource>();
+    SoundTest() { source.music = GetParam(); }
+    ~SoundTest() override { World::clear(); }
+};
+
+} // namespace
+
+TEST_P(SoundTest, EndsWhenItsTimeIsOver) {
+    source.setClip(SoundClip::fromMemory(wave(0.5f), "tone"));
+    EXPECT_FALSE(source.isPlaying());
+    source.play();
+    World::frame(0.4f);
+    EXPECT_TRUE(source.isPlaying());
+    source.play(); // from the beginning again
+    World::frame(0.4f);
+    EXPECT_TRUE(source.isPlaying());
+
+    World::pause(true);
+    World::frame(1);
+    EXPECT_TRUE(source.isPlaying());
+    World::pause(false);
+    World::frame(0.05f);
+    EXPECT_TRUE(source.isPlaying());
+    World::frame(0.1f);
+    EXPECT_FALSE(source.isPlaying());
+}
+
+TEST_P(SoundTest, LoopsUntilStopped) {
+    source.loop = true;
+    source.setClip(SoundClip::fromMemory(wave(0.1f), "tone"));
+    source.play();
+    World::frame(100);
+    EXPECT_TRUE(source.isPlaying());
+    source.stop();
+    EXPECT_FALSE(source.isPlaying());
+}
+
+INSTANTIATE_TEST_SUITE_P(Kinds, SoundTest, testing::Values(false, true));
+
+TEST(SoundClip, ABrokenOneIsNone) {
+    std::string logged;
+    const LogSink before = setLogSink([&](LogLevel, std::string_view line) { logged += line; });
+    EXPECT_FALSE(SoundClip::fromMemory("no sound at all", "voice/102.mp3"));
+    setLogSink(before);
+    EXPECT_NE(logged.find("voice/102.mp3"), std::string::npos);
+}

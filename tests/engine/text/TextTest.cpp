@@ -1,0 +1,121 @@
+#include "support/OffScreen.h"
+
+#include "engine/draw/Brush.h"
+#include "engine/draw/Canvas.h"
+#include "engine/text/Text.h"
+#include "engine/text/TextMesh.h"
+#include "engine/text/Typesetter.h"
+
+using namespace engine;
+
+namespace {
+
+class TextTest : public OffScreen {
+protected:
+    static Text& text(const std::string& content, Vec2 size = {200, 200}) {
+        Object& object = Object::create("text");
+        object.setSize(size);
+        Text& made = object.add<Text>();
+        made.text = content;
+        made.fontSize = 20;
+        made.align = Anchor::UpperLeft;
+        return made;
+    }
+    // The characters of each line, as they stand one below the other.
+    static std::vector<std::string> lines(Text& text) {
+        std::vector<std::string> found;
+        float height = 0;
+        for (int i = 0; i < text.characterCount(); ++i) {
+            const float y = text.characterCenter(i).y;
+            if (found.empty() || std::abs(y - height) > 5) found.emplace_back();
+            height = y;
+            found.back() += std::to_string(i) + " ";
+        }
+        return found;
+    }
+};
+
+TEST_F(TextTest, LinesBreakByTheJapaneseRules) {
+    const struct {
+        const char* what;
+        const char* text;
+        float width; // of ten-square characters each
+        std::vector<std::string> lines;
+    } cases[] = {
+        {"a full stop pulls its character along", "あいうえ。", 80, {"0 1 2 ", "3 4 "}},
+        {"an opening bracket goes with what follows", "あいう「え", 80, {"0 1 2 ", "3 4 "}},
+        {"CR LF and LF are one break each", "あ\r\nい\nう", 200, {"0 1 2 ", "3 4 ", "5 "}},
+        {"words stay whole", "あ abc", 40, {"0 1 ", "2 3 4 "}},
+        {"a word that fits nowhere is cut", "WWWW", 45, {"0 1 ", "2 3 "}},
+    };
+    for (const auto& each : cases)
+        EXPECT_EQ(lines(text(each.text, {each.width, 200})), each.lines) << each.what;
+}
+
+TEST_F(TextTest, CharactersAreFoundByTheirPlaceInTheText) {
+    Text& plain = text("あいう");
+    EXPECT_NEAR(plain.characterCenter(0).x, -90, 0.5f);
+    EXPECT_NEAR(plain.characterCenter(2).x, -50, 0.5f);
+    EXPECT_NEAR(plain.characterCenter(0).y, 90, 0.5f);
+    // Tags count as characters and take no room.
+    Text& tagged = text("<b>あ</b>いう");
+    EXPECT_EQ(tagged.characterCount(), 10);
+    EXPECT_NEAR(tagged.characterCenter(9).x, -50, 0.5f);
+    EXPECT_EQ(tagged.characterCenter(10), Vec2{});
+}
+
+TEST_F(TextTest, BestFitTakesTheLargestSizeThatFits) {
+    Text& title = text("あいうえお", {100, 30});
+    title.bestFit = true;
+    title.minSize = 10;
+    title.maxSize = 60;
+    EXPECT_NEAR(title.characterCenter(1).x - title.characterCenter(0).x, 20, 0.1f);
+    title.object().setSize({500, 30}); // now the height decides
+    EXPECT_NEAR(title.characterCenter(1).x - title.characterCenter(0).x, 30, 0.1f);
+    title.object().setSize({10, 10});
+    EXPECT_EQ(title.preferredWidth(), 100); // of its own size, whatever fits
+}
+
+TEST_F(TextTest, TagsColourAndUnknownOnesAreShown) {
+    const auto letters = lettersOf("a<color=#ff0000>b</color><x>", true, false);
+    std::string shown;
+    for (const Letter& letter : letters)
+        if (letter.kind == Letter::Kind::Shown) shown += char(letter.character);
+    EXPECT_EQ(shown, "ab<x>");
+    EXPECT_FALSE(letters[0].color);
+    EXPECT_EQ(letters[16].character, U'b');
+    EXPECT_EQ(letters[16].color, Color::rgb(0xff0000));
+    // Broken bytes do not swallow what follows.
+    EXPECT_EQ(lettersOf("\xe3\x81z", true, false).back().character, U'z');
+}
+
+TEST_F(TextTest, TheOutlineLiesBehindAllGlyphs) {
+    Text& title = text("ABC");
+    title.color = Color{1, 1, 1, 0.5f};
+    title.outline = Outline{.copies = 12, .distance = 3, .color = Color{1, 0, 0, 1}, .fadesWithText = true};
+    Brush brush;
+    brush.moveTo({}, {{}, 1, {750, 1334}}, 1);
+    title.paint(brush);
+    ASSERT_EQ(brush.vertices.size(), 4u * 3 * 13);
+    for (size_t i = 0; i < brush.vertices.size(); ++i) {
+        EXPECT_EQ(brush.vertices[i].color.g == 0, i < 4u * 3 * 12);
+        EXPECT_EQ(brush.vertices[i].color.a, 128);
+    }
+    EXPECT_NEAR(brush.vertices[0].position.x, brush.vertices[4 * 3 * 12].position.x + 3, 0.01f);
+}
+
+TEST_F(TextTest, WorldTextsStandAroundTheirPlace) {
+    TextMesh& mesh = Object::create("mesh").add<TextMesh>();
+    mesh.text = "あい\nう";
+    mesh.fontSize = 20;
+    mesh.characterSize = 0.5f; // one unit a character
+    mesh.anchor = Anchor::LowerRight;
+    mesh.alignment = TextMesh::Alignment::Right;
+    EXPECT_NEAR(mesh.characterCenter(1).x, -0.5f, 0.01f);
+    EXPECT_NEAR(mesh.characterCenter(3).x, -0.5f, 0.01f);
+    EXPECT_NEAR(mesh.characterCenter(3).y, 0.5f, 0.01f);
+    EXPECT_TRUE(mesh.contains({-1.9f, 2.2f}));
+    EXPECT_FALSE(mesh.contains({0.1f, 0.1f}));
+}
+
+} // namespace

@@ -1,0 +1,87 @@
+#include "engine/web/WebView.h"
+
+#include "engine/App.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
+#include "engine/thread/Background.h"
+#include "engine/touch/Input.h"
+#include "support/Host.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr auto page = R"html(<!doctype html><meta name="viewport" content="width=750">
+<style>body { margin: 0; background: #00ff00 } button { width: 100%; height: 200px } div { height: 3000px }</style>
+<button onclick="window.webkit.messageHandlers.game.postMessage('quest:' + innerWidth)">go</button><div></div>
+<script>onscroll = () => window.webkit.messageHandlers.game.postMessage('scrolled')</script>)html";
+
+bool within(double seconds, const std::function<bool()>& holds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    while (!holds() && std::chrono::steady_clock::now() < end) {
+        App::frame(1 / 60.f);
+        Screen::draw();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    return holds();
+}
+
+} // namespace
+
+// Half of the design's size, with the page in a frame of 50 and 100 pixels of the device.
+TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
+    Host server;
+    server.Get("/", [](const auto&, auto& reply) { reply.set_content(page, "text/html"); });
+    const std::string url = server.open();
+
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Screen::open("test", 375, 667);
+    Object& canvas = Object::create("Canvas");
+    canvas.add<Canvas>();
+    Object& object = Object::create("page", &canvas);
+    object.setSize({650, 1134});
+    auto& view = object.add<WebView>();
+    view.setMargins(25, 50, 25, 50);
+    std::vector<std::string> messages;
+    view.message.add(nobody, [&](const std::string& text) {
+        messages.push_back(text);
+        if (text == "scrolled") object.destroy(); // as a game may
+    });
+
+    view.load(url);
+    view.setVisible(true);
+    EXPECT_TRUE(Background::isBusy());
+    const auto pixel = [](int x, int y) { return Screen::picture()->read(x, y, 1, 1)[0]; };
+    const Pixel green{0, 255, 0, 255};
+    for (int i = 0; i < 20000 && Background::isBusy(); ++i) { // as a replay waits, without any frame
+        Background::deliver();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    // Mostly it is there by now; a busy machine may owe the picture still.
+    EXPECT_TRUE(within(10, [&] { return pixel(30, 60) == green; }));
+    EXPECT_EQ(pixel(345, 60), green);
+    EXPECT_NE(pixel(20, 60), green);
+    EXPECT_NE(pixel(30, 45), green);
+
+    Input::press(0, {187, 580});
+    App::frame(1 / 60.f);
+    Input::lift(0, {187, 580});
+    EXPECT_TRUE(within(10, [&] { return !messages.empty(); }));
+    EXPECT_EQ(messages, std::vector<std::string>{"quest:650"});
+
+    Input::press(0, {187, 200});
+    for (float y = 200; y < 500; y += 20) {
+        App::frame(1 / 60.f);
+        Input::move(0, {187, y});
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    Input::lift(0, {187, 500});
+    EXPECT_TRUE(within(10, [&] { return messages.size() > 1; }));
+    EXPECT_FALSE(Background::isBusy());
+
+    World::clear();
+    Screen::close();
+}

@@ -1,0 +1,68 @@
+// The game's own scenes without a display and without a server, past the title.
+#pragma once
+
+#include "data/CData.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Texture.h"
+#include "engine/file/Files.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "support/OffScreen.h"
+
+#include <thread>
+#include <unistd.h>
+
+class RunningGame : public OffScreen {
+protected:
+    const engine::Files::Path folder =
+        engine::Files::Path(testing::TempDir()) / ("shell" + std::to_string(getpid()));
+    std::string errors; // what the log told
+
+    void SetUp() override {
+        engine::Files::setDataFolder(folder);
+        engine::setLogSink([this](engine::LogLevel level, std::string_view line) {
+            if (level == engine::LogLevel::Error) errors.append(line) += '\n';
+        });
+        engine::Scenes::load("title")->find("TitleManager")->destroy();
+        CData::USE_SERVER = false;
+        pass(0.1f);
+    }
+    void TearDown() override {
+        OffScreen::TearDown();
+        engine::setLogSink({});
+        engine::setLogLevel(engine::LogLevel::Normal); // the title quiets it
+        engine::Files::remove(folder);
+    }
+
+    static void pass(float seconds) {
+        for (float time = 0; time < seconds; time += 0.02f) {
+            while (engine::Texture::areDecoding()) std::this_thread::yield(); // it takes real time
+            engine::World::frame(0.02f);
+        }
+    }
+    static void open(const std::string& scene, SceneParamsRef params = nullptr) {
+        scenes().showScene(scene, std::move(params));
+        pass(1.5f);
+    }
+    static CSceneManager& scenes() { return *CSceneManager::I(); }
+    static COverlayManager& overlay() { return *COverlayManager::I(); }
+
+    static std::string activeScene() { return engine::Scenes::active()->name(); }
+    // The frame of the dialog that was opened last; none when all are gone.
+    static engine::Object* dialog() {
+        if (!COverlayManager::I()) return nullptr;
+        const engine::Object& layer = *overlay().Modal;
+        return layer.childCount() ? layer.child(layer.childCount() - 1)->find("Dialog") : nullptr;
+    }
+    // How much a loading view covers, from 0 to 1.
+    static float cover(const LoadingView& view) {
+        return view.object().isActive() ? float(view.object().get<engine::CanvasGroup>()->alpha) : 0;
+    }
+    // As a finger would: a button that is switched off does nothing.
+    static void press(const char* button) {
+        auto& pressed = *dialog()->find(button)->get<engine::Button>();
+        if (pressed.isEnabled() && pressed.isInteractable()) pressed.click();
+    }
+};
