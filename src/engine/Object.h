@@ -39,7 +39,8 @@ public:
     Object* parent() const { return parent_; }
     // It becomes the last child and keeps its local place.
     void setParent(Object* parent);
-    std::span<Object* const> children() const { return children_; }
+    // As they are now, so that a loop over them may destroy and move them.
+    std::vector<Object*> children() const { return children_; }
     int childCount() const { return int(children_.size()); }
     // None outside of the range.
     Object* child(int index) const;

@@ -9,7 +9,7 @@ std::suspend_always Routine::promise_type::await_transform(Seconds wait) {
     return {};
 }
 
-Routine::promise_type::Nested Routine::promise_type::await_transform(Routine other) {
+Routine::promise_type::Nested Routine::promise_type::await_transform(Routine& other) {
     inner = std::move(other);
     inner.step();
     return {*this};

@@ -13,11 +13,10 @@
 // ones. It ends for good when its component is destroyed or its object goes inactive. Write it as a member or
 // a free function with parameters by value, never as a lambda that captures.
 //
-// g++ 12 destroys twice what a co_await holds of lambdas with captures and of braces: give them a name before
-// it.
+// To wait for something: while (!isDone) co_await nextFrame(). To wait for another routine, name it first:
 //
-//     const auto isDone = [done] { return *done; };
-//     co_await engine::until(isDone);
+//     engine::Routine greeting = greet(name);
+//     co_await greeting;
 #pragma once
 
 #include <coroutine>
@@ -32,21 +31,12 @@ struct NextFrame {};
 struct Seconds {
     float seconds;
 };
-struct Until {
-    std::function<bool()> holds;
-};
 
 inline NextFrame nextFrame() {
     return {};
 }
 inline Seconds seconds(float duration) {
     return {duration};
-}
-// Asked once a frame. A lambda without a name may capture plain values only; see above.
-template <class Holds>
-requires(std::is_lvalue_reference_v<Holds> || std::is_trivially_destructible_v<Holds> ||
-         std::is_same_v<Holds, std::function<bool()>>) Until until(Holds&& holds) {
-    return {std::forward<Holds>(holds)};
 }
 
 class Routine {
@@ -86,10 +76,6 @@ struct Routine::promise_type {
 
     std::suspend_always await_transform(NextFrame) { return {}; }
     std::suspend_always await_transform(Seconds wait);
-    std::suspend_always await_transform(Until wait) {
-        ready = std::move(wait.holds);
-        return {};
-    }
     struct Nested {
         promise_type& outer;
         bool await_ready() const noexcept { return outer.inner.isDone(); }
@@ -99,7 +85,9 @@ struct Routine::promise_type {
         }
     };
     // The other routine begins at once. What it throws is thrown on here, in whichever frame.
-    Nested await_transform(Routine other);
+    Nested await_transform(Routine& other);
+    // g++ 12 destroys twice what such an expression holds of lambdas with captures and of braces.
+    Nested await_transform(Routine&& other) = delete;
 };
 
 inline Routine::~Routine() {

@@ -74,8 +74,7 @@ engine::Routine CResource::getAssetBundleAsync(engine::Callback<void(const Asset
         const auto done = std::make_shared<bool>(false);
         engine::Background::run(
             [=] { *bundle = engine::Bundle::open(*file); }, {engine::nobody, [done] { *done = true; }});
-        const auto isDone = [done] { return *done; };
-        co_await engine::until(isDone);
+        while (!*done) co_await engine::nextFrame();
         m_LoadedAssetBundle.emplace(fileName, *bundle);
     }
     OpenBundle& open = m_LoadedAssetBundle.at(fileName);

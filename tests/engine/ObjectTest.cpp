@@ -105,7 +105,8 @@ Routine countFrames(int* count) {
 }
 
 Routine countTwice(int* count) {
-    co_await countFrames(count);
+    Routine counting = countFrames(count);
+    co_await counting;
     *count += 10;
 }
 
@@ -137,8 +138,9 @@ Routine failLater(int* count) {
 }
 
 Routine catchInner(int* count) {
+    Routine failing = failLater(count);
     try {
-        co_await failLater(count);
+        co_await failing;
     } catch (const std::runtime_error&) {
         *count += 10;
     }

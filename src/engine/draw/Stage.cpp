@@ -82,8 +82,8 @@ struct Gathered {
         for (Component* component : object.components())
             if (component->role() == Component::Role::Drawable && component->isEnabled())
                 add(*static_cast<Drawable*>(component), within, clipOfItself);
-        for (Object* child : object.children())
-            if (child->isActive()) gather(*child, within);
+        for (int i = 0; i < object.childCount(); ++i)
+            if (Object* child = object.child(i); child->isActive()) gather(*child, within);
     }
 
     void add(Drawable& drawable, const Within& within, int clip) {

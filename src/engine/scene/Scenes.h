@@ -8,7 +8,7 @@
 
 namespace engine::Scenes {
 
-// Tells whether something that takes some frames is done: co_await until(Scenes::addLater("overlay")).
+// Tells whether something that takes some frames is done.
 using Done = std::function<bool()>;
 
 // Loads a scene in place of all others. What was kept stays. None when the file is missing or broken, and

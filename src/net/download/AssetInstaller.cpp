@@ -13,8 +13,8 @@
 #include <mutex>
 #include <sstream>
 
+using engine::nextFrame;
 using engine::Routine;
-using engine::until;
 namespace Files = engine::Files;
 
 // Hears of the unpacked files on the worker thread. The worker has a share in it: it may outlast the scene.
@@ -69,7 +69,8 @@ Routine AssetInstaller::installAll() {
     for (const Vel::DataRef& version : versions_) {
         release_ = version->String("release");
         if (const auto date = Vel::parseDate(release_)) releaseDate_ = *date;
-        co_await installVersion(version->String("id"), version->String("hash"));
+        Routine installing = installVersion(version->String("id"), version->String("hash"));
+        co_await installing;
         if (hasFailed()) co_return;
     }
     state_ = State::Done;
@@ -82,15 +83,18 @@ Routine AssetInstaller::installVersion(std::string id, std::string hash) {
         answered_ = true;
     }));
     // Without a list a dialog leads to the title already.
-    co_await until([this] { return answered_ && zips_; });
+    while (!answered_ || !zips_) co_await nextFrame();
 
     const std::vector<std::string> zips = CSave::I()->getAssetVersionTempList(*zips_);
     zipCount_ = int(zips.size());
     fetched_ = unpacked_ = 0;
     ++version_;
     for (const std::string& zip : zips) {
-        co_await fetch(id, zip);
-        if (!hasFailed()) co_await unpack(id, zip);
+        Routine fetching = fetch(id, zip);
+        co_await fetching;
+        if (hasFailed()) co_return;
+        Routine unpacking = unpack(id, zip);
+        co_await unpacking;
         if (hasFailed()) co_return;
     }
     finish(id);
@@ -103,7 +107,7 @@ Routine AssetInstaller::fetch(std::string id, std::string zip) {
         answered_ = true;
         if (!success || !fileCount) state_ = State::Failed;
     }));
-    co_await until([this] { return answered_; });
+    while (!answered_) co_await nextFrame();
     transfer_ = nullptr;
     ++fetched_;
     Vel::C::LOG("end download " + std::to_string(fileCount_));
@@ -114,9 +118,9 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
     unpacking_ = std::make_shared<Unpacking>();
     Vel::C::startThread(
         [file, unpacking = unpacking_] { ZipManager::Extract(*unpacking, file, AssetFolder::temporary()); });
-    co_await until([this] { return unpacking_->hasEnded(); });
+    while (!unpacking_->hasEnded()) co_await nextFrame();
     Vel::C::stopThread();
-    for (int frame = 0; frame < 4; ++frame) co_await engine::nextFrame(); // shows the full bar
+    for (int frame = 0; frame < 4; ++frame) co_await nextFrame(); // shows the full bar
 
     if (unpacking_->count() < fileCount_ || !placeFiles()) {
         state_ = State::Failed;

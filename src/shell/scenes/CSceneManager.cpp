@@ -10,7 +10,6 @@
 
 using engine::nextFrame;
 using engine::seconds;
-using engine::until;
 namespace Scenes = engine::Scenes;
 
 namespace {
@@ -93,12 +92,14 @@ void CSceneManager::_callbackHideLoading() {
 }
 
 engine::Routine CSceneManager::_callbackUnLoadScene(Text name) {
-    co_await until(Scenes::remove(name));
+    const Scenes::Done isGone = Scenes::remove(name);
+    while (!isGone()) co_await nextFrame();
     m_bshowingLoad = false;
 }
 
 engine::Routine CSceneManager::_callbackLoadScene(Text from) {
-    co_await until(Scenes::remove(from));
+    const Scenes::Done isGone = Scenes::remove(from);
+    while (!isGone()) co_await nextFrame();
     Vel::C::LOG("unloaded scene:" + from);
     if (auto* resources = CResource::I()) resources->ClearAssetBundle();
     co_await nextFrame();
@@ -108,10 +109,12 @@ engine::Routine CSceneManager::_callbackLoadScene(Text from) {
     Scenes::add("overlay");
     COverlayManager::I()->showAllLoading(false); // goes on covering the screen
     co_await nextFrame();
-    co_await until(Scenes::remove("blank"));
+    const Scenes::Done isBlankGone = Scenes::remove("blank");
+    while (!isBlankGone()) co_await nextFrame();
     if (to == "login_bonus")
         if (auto* resources = CResource::I()) resources->startReserveUnloadAsset();
-    co_await until(Scenes::addLater(to));
+    const Scenes::Done isThere = Scenes::addLater(to);
+    while (!isThere()) co_await nextFrame();
     Vel::C::LOG("loaded scene:" + to);
     if (engine::Object* scene = Scenes::at(1); scene && scene->name() != "overlay") Scenes::setActive(*scene);
     co_await seconds(0.01f);
