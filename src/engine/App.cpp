@@ -20,6 +20,12 @@ void setInBackground(bool value) {
     World::pause(value);
 }
 
+} // namespace
+
+void quit() {
+    running = false;
+}
+
 void handle(const SDL_Event& event) {
     Input::handle(event);
     switch (event.type) {
@@ -30,12 +36,6 @@ void handle(const SDL_Event& event) {
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) setInBackground(true);
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) setInBackground(false);
     }
-}
-
-} // namespace
-
-void quit() {
-    running = false;
 }
 
 void frame(float seconds) {

@@ -1,12 +1,17 @@
 // The frame loop.
 #pragma once
 
+union SDL_Event;
+
 namespace engine::App {
 
 // Runs until the player closes the window or quit() is called. While the app is in the background the world
 // stands still.
 void run();
 void quit();
+
+// What the system tells the app: fingers, keys, the window. run() reads it all by itself.
+void handle(const SDL_Event& event);
 
 // One frame without drawing: what the player did, then the world.
 void frame(float seconds);

@@ -6,10 +6,10 @@
 #include "engine/World.h"
 #include "engine/file/Files.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
 #include "shell/effects/CAudio.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
+#include "support/Tap.h"
 
 #include <gtest/gtest.h>
 
@@ -57,10 +57,7 @@ struct LoginBonusTest : testing::Test {
     static void run() {
         for (int i = 0; i < 10; ++i) World::frame(0.02f);
     }
-    static void tap() {
-        CEffectManager::I()->m_ScreenTouch->get<Button>()->click();
-        run();
-    }
+    static void next() { tap(*CEffectManager::I()->m_ScreenTouch); }
     // The currency whose icon stands on the sheet there; none for an empty place.
     std::optional<ITEM_TYPE> iconAt(Vec2 place) const {
         const auto pixels = scene->sheet()->read(int(place.x), int(place.y), 116, 116);
@@ -80,13 +77,13 @@ TEST_F(LoginBonusTest, ShowsOneAfterAnotherAndThenTheMenu) {
     EXPECT_EQ(iconAt(CLoginBonusManager::todayItemPos), ITEM_TYPE::OD);   // that of "100", which comes first
     EXPECT_EQ(iconAt(CLoginBonusManager::nextItemPos), ITEM_TYPE::STONE); // its cycle begins again
     EXPECT_EQ(iconAt(CLoginBonusManager::iconPlace(5)), ITEM_TYPE::OD);
-    tap();
-    tap();
+    next();
+    next();
     EXPECT_EQ(iconAt(CLoginBonusManager::todayItemPos), ITEM_TYPE::OD);
     EXPECT_EQ(iconAt(CLoginBonusManager::nextItemPos), std::nullopt); // a gift without an icon
-    tap();
+    next();
     EXPECT_EQ(CSave::I()->GetPlayerLoginBonusList().size(), 4u); // seen only when all are
-    tap();
+    next();
     EXPECT_TRUE(CSave::I()->GetPlayerLoginBonusList().empty());
     EXPECT_TRUE(CSceneManager::I()->getShowingLoad());
     EXPECT_EQ(CSceneManager::I()->getSceneParams()->text("startActiveName"), "home");

@@ -4,6 +4,7 @@
 #include "data/CData.h"
 #include "data/Gacha.h"
 #include "data/Shop.h"
+#include "engine/World.h"
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
 #include "net/CBattleResultData.h"

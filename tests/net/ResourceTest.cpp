@@ -3,6 +3,7 @@
 #include "support/RunUntil.h"
 
 #include "data/CData.h"
+#include "engine/World.h"
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/file/Files.h"
 #include "net/ZipManager.h"

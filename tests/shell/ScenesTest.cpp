@@ -73,8 +73,6 @@ TEST_F(DialogsTest, ASingleDialogClosesItself) {
     for (int i = 0; i < 2; ++i) {
         scenes().showSingleDialog("題", "文", note);
         press("OK");
-        press("OK");
-        pass(0.5f);
         EXPECT_FALSE(dialog());
     }
     EXPECT_EQ(ids, (std::vector<int>{0, 1}));

@@ -1,9 +1,9 @@
 #include "data/CData.h"
+#include "engine/World.h"
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
 #include "engine/scene/Scenes.h"
 #include "engine/steps/Onlooker.h"
-#include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "shell/scenes/CSceneManager.h"
 #include "shell/title/CTitleManager.h"
@@ -11,6 +11,7 @@
 #include "state/CSave.h"
 #include "support/LocalServer.h"
 #include "support/RunUntil.h"
+#include "support/Tap.h"
 
 using namespace engine;
 using PHASE = CTitleManager::PHASE;
@@ -42,7 +43,10 @@ struct TitleTest : testing::Test {
     }
 
     bool isWaiting() const { return title->phase() == PHASE::WAIT_TOUCH; }
-    void press(const char* button) { Onlooker::find(button)->get<Button>()->submit(); }
+    void press(const char* button) {
+        EXPECT_TRUE(runUntil([&] { return Onlooker::isReachable(*Onlooker::find(button)); }));
+        tap(*Onlooker::find(button));
+    }
     bool isSeen(const char* text) {
         return runUntil([&] { return Onlooker::find(text) != nullptr; });
     }

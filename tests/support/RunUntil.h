@@ -1,7 +1,7 @@
 // Waiting for what comes from the server or the background.
 #pragma once
 
-#include "engine/World.h"
+#include "engine/App.h"
 
 #include <chrono>
 #include <thread>
@@ -9,7 +9,7 @@
 // Runs frames until something holds, and answers whether it does. Some seconds of real time are the limit.
 inline bool runUntil(const auto& holds) {
     for (int i = 0; i < 3000 && !holds(); ++i) {
-        engine::World::frame(0.02f);
+        engine::App::frame(0.02f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return holds();

@@ -6,10 +6,10 @@
 #include "engine/draw/Texture.h"
 #include "engine/file/Files.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "support/OffScreen.h"
+#include "support/Tap.h"
 
 #include <thread>
 #include <unistd.h>
@@ -39,7 +39,7 @@ protected:
     static void pass(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f) {
             while (engine::Texture::areDecoding()) std::this_thread::yield(); // it takes real time
-            engine::World::frame(0.02f);
+            engine::App::frame(0.02f);
         }
     }
     static void open(const std::string& scene, SceneParamsRef params = nullptr) {
@@ -60,9 +60,9 @@ protected:
     static float cover(const LoadingView& view) {
         return view.object().isActive() ? float(view.object().get<engine::CanvasGroup>()->alpha) : 0;
     }
-    // As a finger would: a button that is switched off does nothing.
     static void press(const char* button) {
-        auto& pressed = *dialog()->find(button)->get<engine::Button>();
-        if (pressed.isEnabled() && pressed.isInteractable()) pressed.click();
+        pass(0.5f); // it opens
+        ASSERT_TRUE(dialog()) << button;
+        tap(*dialog()->find(button));
     }
 };

@@ -2,6 +2,7 @@
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
+#include "engine/steps/Hand.h"
 #include "engine/touch/Input.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/touch/LButton.h"
@@ -42,10 +43,10 @@ protected:
     // Answers what the button told until shortly after the release.
     std::string press(int framesHeld, float moved = 0) {
         events.clear();
-        Input::press(1, {375, 667});
+        Hand::press(1, {375, 667});
         App::frame(0);
         frames(framesHeld);
-        Input::lift(1, {375 + moved, 667});
+        Hand::lift(1, {375 + moved, 667});
         frames(1);
         return events;
     }
@@ -86,19 +87,19 @@ TEST_F(ButtonTest, RepeatsWhileItIsHeld) {
 TEST_F(ButtonTest, ARepeatingPressIsEndedWithOrWithoutItsLastCall) {
     for (const bool doLastAction : {false, true}) {
         events.clear();
-        Input::press(1, {375, 667});
+        Hand::press(1, {375, 667});
         frames(30);
         button.abortContinousPress(doLastAction);
         events.clear();
         frames(10);
         EXPECT_EQ(events, doLastAction ? "finish;" : "");
-        Input::lift(1, {0, 0});
+        Hand::lift(1, {0, 0});
         frames(2);
     }
 }
 
 TEST_F(ButtonTest, BouncesAndComesToRest) {
-    Input::press(1, {375, 667});
+    Hand::press(1, {375, 667});
     float largest = 0;
     for (int i = 0; i < 20; ++i) {
         frames(1);

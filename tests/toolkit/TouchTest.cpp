@@ -1,6 +1,7 @@
 #include "engine/App.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
+#include "engine/steps/Hand.h"
 #include "engine/touch/Input.h"
 #include "toolkit/action/Action.h"
 #include "toolkit/touch/CPinchControl.h"
@@ -72,26 +73,26 @@ TEST_F(TouchTest, ATapIsShortAndInOnePlace) {
         const char* events;
     } cases[] = {{0.2f, 9, "up 109,100;tap;"}, {0.25f, 0, "up 100,100;"}, {0.2f, 10, "up 110,100;"}};
     for (const auto& each : cases) {
-        Input::press(1, {100, 100});
+        Hand::press(1, {100, 100});
         EXPECT_EQ(frame(1), "down 100,100;"); // the frame of the press does not count
         EXPECT_EQ(frame(each.held), "");
-        Input::lift(1, {100 + each.moved, 100});
+        Hand::lift(1, {100 + each.moved, 100});
         EXPECT_EQ(frame(1), each.events);
     }
     manager.disableInnetwork(true);
-    Input::press(1, {100, 100});
+    Hand::press(1, {100, 100});
     EXPECT_EQ(frame(), "");
 }
 
 TEST_F(TouchTest, EveryDragIsTold) {
     Object::create("one").add<Dragger>();
     Object::create("other").add<Dragger>();
-    Input::press(1, {100, 100});
+    Hand::press(1, {100, 100});
     frame();
-    Input::move(1, {103, 98});
+    Hand::move(1, {103, 98});
     EXPECT_EQ(frame(), "drag 3,-2;drag 3,-2;");
     EXPECT_EQ(frame(), "drag 0,0;drag 0,0;");
-    Input::lift(1, {200, 98});
+    Hand::lift(1, {200, 98});
     EXPECT_EQ(frame(), "up 200,98;up 200,98;");
 }
 
@@ -99,23 +100,23 @@ TEST_F(TouchTest, ThePinchOfTheHighestPriorityIsTold) {
     Object::create("low").add<Pincher<1>>();
     Object::create("high").add<Pincher<3>>();
     Object::create("middle").add<Pincher<2>>();
-    Input::press(1, {100, 100});
+    Hand::press(1, {100, 100});
     frame();
     frame(1);
-    Input::press(2, {200, 100});
+    Hand::press(2, {200, 100});
     EXPECT_EQ(frame(), "3 pinch 0 at 150,100;"); // the press of the first finger is dropped
-    Input::move(2, {300, 100});
+    Hand::move(2, {300, 100});
     EXPECT_EQ(frame(), "3 pinch -10 at 200,100;");
-    Input::press(3, {0, 0});
+    Hand::press(3, {0, 0});
     EXPECT_EQ(frame(), "");
-    Input::lift(3, {0, 0});
-    Input::lift(2, {300, 100});
+    Hand::lift(3, {0, 0});
+    Hand::lift(2, {300, 100});
     EXPECT_EQ(frame(), "");
-    Input::lift(1, {100, 100});
+    Hand::lift(1, {100, 100});
     EXPECT_EQ(frame(), "");
-    Input::press(1, {100, 100});
+    Hand::press(1, {100, 100});
     EXPECT_EQ(frame(), "down 100,100;down 100,100;down 100,100;");
-    Input::lift(1, {100, 100}); // a tap: the time of the dropped press does not count
+    Hand::lift(1, {100, 100}); // a tap: the time of the dropped press does not count
     EXPECT_EQ(frame(), "up 100,100;tap;up 100,100;tap;up 100,100;tap;");
 }
 
@@ -136,17 +137,17 @@ TEST_F(TouchTest, TheDesignIsFittedIntoTheScreen) {
 TEST_F(TouchTest, PinchControlTellsTheChangeOfEachFrame) {
     std::vector<float> changes;
     Object::create("map").add<CPinchControl>().SetCallback(
-        &manager, [&](float change) { changes.push_back(change); });
+        &manager, [&](float change) { changes.push_back(std::round(change)); });
     const auto spread = [](float distance) {
-        Input::move(2, {distance, 0});
+        Hand::move(2, {distance, 0});
         frame();
     };
-    Input::press(1, {0, 0});
-    Input::press(2, {200, 0});
+    Hand::press(1, {0, 0});
+    Hand::press(2, {200, 0});
     for (const float distance : {200, 230, 220}) spread(distance);
-    Input::lift(2, {220, 0});
+    Hand::lift(2, {220, 0});
     frame();
-    Input::press(2, {100, 0});
+    Hand::press(2, {100, 0});
     for (const float distance : {100, 101}) spread(distance);
     EXPECT_EQ(changes, (std::vector<float>{30, -10, 1}));
 }

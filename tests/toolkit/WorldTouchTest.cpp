@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/steps/Hand.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Input.h"
 #include "toolkit/touch/LInnerTouchManager.h"
@@ -61,14 +62,14 @@ protected:
     // Answers what the receivers heard.
     static std::string touch(std::initializer_list<float> way, float held = 0.1f) {
         events.clear();
-        Input::press(1, over(*way.begin()));
+        Hand::press(1, over(*way.begin()));
         App::frame(0);
         frames(held);
         for (const float x : way) {
-            Input::move(1, over(x));
+            Hand::move(1, over(x));
             App::frame(0);
         }
-        Input::lift(1, over(*(way.end() - 1)));
+        Hand::lift(1, over(*(way.end() - 1)));
         App::frame(0);
         return events;
     }

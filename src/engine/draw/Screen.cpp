@@ -102,10 +102,9 @@ TexturePtr Screen::picture() {
 }
 
 Vec2 Screen::fromWindow(Vec2 point) {
-    if (!state.window) return point;
-    int width = 1, height = 1;
-    SDL_GetWindowSize(state.window, &width, &height);
     const Vec2 whole = size();
+    int width = int(whole.x), height = int(whole.y);
+    if (state.window) SDL_GetWindowSize(state.window, &width, &height);
     return {point.x * whole.x / float(width), whole.y - point.y * whole.y / float(height)};
 }
 

@@ -5,9 +5,9 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 #include "engine/file/Settings.h"
+#include "engine/steps/Hand.h"
 #include "engine/steps/Onlooker.h"
 #include "engine/thread/Background.h"
-#include "engine/touch/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Place.h"
 
@@ -25,6 +25,7 @@ constexpr float frameStep = 1 / 60.f;
 constexpr int finger = 1;
 // People take their time between two taps, and buttons count on it.
 constexpr float pause = 0.6f;
+constexpr float movement = 0.3f; // from place to place
 
 [[noreturn]] void fail(const std::string& reason) {
     throw std::runtime_error(reason);
@@ -47,20 +48,31 @@ std::string withoutComment(const std::string& line) {
     return trimmed(line);
 }
 
+std::optional<float> asNumber(const std::string& word) {
+    char* end = nullptr;
+    const float number = std::strtof(word.c_str(), &end);
+    return word.empty() || *end ? std::nullopt : std::optional(number);
+}
+
 // Takes the number from the end of "name 1.5"; none when there is none.
 std::optional<float> takeSeconds(std::string& rest) {
-    const size_t blank = rest.rfind(' ');
-    char* end = nullptr;
-    const char* last = rest.c_str() + (blank == rest.npos ? 0 : blank + 1);
-    const float seconds = std::strtof(last, &end);
-    if (end == last || *end) return std::nullopt;
-    rest = blank == rest.npos ? "" : trimmed(rest.substr(0, blank));
+    const size_t last = rest.rfind(' ') + 1; // 0 without a blank
+    const auto seconds = asNumber(rest.substr(last));
+    if (seconds) rest = trimmed(rest.substr(0, last));
     return seconds;
 }
 
 Vec2 designToScreen(Vec2 design) {
     const Vec2 screen = Screen::size();
     return (design - Canvas::design * 0.5f) * Canvas::scaleFor(screen) + screen * 0.5f;
+}
+
+// The first word, or a text in quotes with blanks.
+std::string takeWord(std::string& rest) {
+    const size_t quote = rest.starts_with('"') ? rest.find('"', 1) : 0;
+    const std::string word = rest.substr(0, rest.find(' ', quote));
+    rest = trimmed(rest.substr(word.size()));
+    return word;
 }
 
 } // namespace
@@ -92,7 +104,8 @@ bool StepsPlayer::play(int fromLine) {
 void StepsPlayer::run(const std::string& line) {
     static const std::map<std::string, Step, std::less<>> steps{{"wait", &StepsPlayer::wait},
         {"see", &StepsPlayer::wait}, {"tap", &StepsPlayer::tap}, {"type", &StepsPlayer::type},
-        {"hold", &StepsPlayer::hold}, {"drag", &StepsPlayer::drag}, {"gone", &StepsPlayer::gone},
+        {"hold", &StepsPlayer::hold}, {"drag", &StepsPlayer::drag}, {"press", &StepsPlayer::press},
+        {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift}, {"gone", &StepsPlayer::gone},
         {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot}, {"server", &StepsPlayer::order},
         {"restart", &StepsPlayer::startAnew}};
     const size_t blank = std::min(line.find(' '), line.size());
@@ -139,16 +152,60 @@ Object& StepsPlayer::awaitReachable(const std::string& name) {
     return await(name);
 }
 
-void StepsPlayer::press(Vec2 from, Vec2 to, float seconds) {
-    Input::press(finger, from);
+// A place of the screen from the front of a step: "375 900", "unit/3" or "+0 -71".
+Vec2 StepsPlayer::takePoint(std::string& rest) {
+    const std::string word = takeWord(rest);
+    const auto x = asNumber(word);
+    if (!x) return screenPoint(awaitReachable(word));
+    const auto y = asNumber(takeWord(rest));
+    if (!y) fail("a place has two numbers");
+    const bool isFromHere = word.starts_with('+') || word.starts_with('-');
+    return isFromHere ? finger_ + Vec2{*x, *y} * Canvas::scaleFor(Screen::size()) : designToScreen({*x, *y});
+}
+
+void StepsPlayer::touch(std::string& rest) {
+    finger_ = takePoint(rest);
+    Hand::press(finger, finger_);
     frames(2 * frameStep);
-    for (float passed = 0; passed < seconds; passed += frameStep) {
-        Input::move(finger, from + (to - from) * std::min(1.f, passed / seconds));
-        frames(frameStep);
+}
+
+void StepsPlayer::press(std::string place) {
+    touch(place);
+}
+
+void StepsPlayer::move(std::string places) {
+    while (!places.empty()) {
+        const Vec2 from = finger_, to = takePoint(places);
+        for (float passed = frameStep; passed < movement + frameStep; passed += frameStep) {
+            finger_ = from + (to - from) * std::min(1.f, passed / movement);
+            Hand::move(finger, finger_);
+            frames(frameStep);
+        }
     }
-    Input::move(finger, to);
-    frames(frameStep);
-    Input::lift(finger, to);
+}
+
+void StepsPlayer::lift(std::string) {
+    Hand::lift(finger, finger_);
+    frames(2 * frameStep);
+}
+
+void StepsPlayer::tap(std::string place) {
+    touch(place);
+    lift({});
+    frames(pause);
+}
+
+void StepsPlayer::hold(std::string rest) {
+    touch(rest);
+    frames(asNumber(rest).value_or(1));
+    lift({});
+    frames(pause);
+}
+
+void StepsPlayer::drag(std::string places) {
+    touch(places);
+    move(places);
+    lift({});
     frames(pause);
 }
 
@@ -158,37 +215,19 @@ void StepsPlayer::wait(std::string rest) {
     await(rest, seconds.value_or(10));
 }
 
-void StepsPlayer::tap(std::string name) {
-    const Vec2 point = screenPoint(awaitReachable(name));
-    press(point, point, 0);
-}
-
-void StepsPlayer::hold(std::string rest) {
-    const float seconds = takeSeconds(rest).value_or(1);
-    const Vec2 point = screenPoint(awaitReachable(rest));
-    press(point, point, seconds);
-}
-
 void StepsPlayer::type(std::string rest) {
     const size_t blank = std::min(rest.find(' '), rest.size());
     const std::string name = rest.substr(0, blank);
     tap(name);
     const auto* field = await(name).getBelow<InputField>();
     if (!field || !field->hasFocus()) fail("it takes no text");
-    Input::key(SDLK_END);
-    for (size_t i = 0; i < field->text().size(); ++i) Input::key(SDLK_BACKSPACE);
+    Hand::key(SDLK_END);
+    for (size_t i = 0; i < field->text().size(); ++i) Hand::key(SDLK_BACKSPACE);
     frames(frameStep);
-    Input::type(trimmed(rest.substr(blank)));
+    Hand::type(trimmed(rest.substr(blank)));
     frames(frameStep);
-    Input::key(SDLK_RETURN);
+    Hand::key(SDLK_RETURN);
     frames(pause);
-}
-
-void StepsPlayer::drag(std::string rest) {
-    std::istringstream numbers(rest);
-    Vec2 from, to;
-    if (!(numbers >> from.x >> from.y >> to.x >> to.y)) fail("four numbers are expected");
-    press(designToScreen(from), designToScreen(to), 0.3f);
 }
 
 void StepsPlayer::gone(std::string name) {

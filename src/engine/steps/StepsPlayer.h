@@ -7,15 +7,19 @@
 //     type name/input アリス      # in place of what stands there
 //     hold unit/reinforce 1.5
 //     drag 375 600 375 900        # design pixels, from the lower left
+//     drag unit/3 +0 +71 +71 +0   # along several places; signed ones begin where the finger is
+//     press unit/3                # the parts of a drag, to look at the screen while it lasts
+//     move 375 900
+//     lift
 //     gone overlay/loading
 //     text header/rank = 12
 //     shot home                   # home.png
 //     server fail 503 1           # an order for the local server
 //     restart                     # the app is killed and started again on the same data
 //
-// An object is named by the end of its path, or by the text that it shows, in quotes. Fingers take the way of
-// real ones: what lies above an object gets the tap. All steps but "server" and "shot" wait up to 10 s for
-// what they name.
+// An object is named by the end of its path, or by the text that it shows, in quotes; wherever a finger
+// goes, a place will do too. What lies above an object gets the tap, as with a real finger. All steps but
+// "server" and "shot" wait up to 10 s for what they name.
 #pragma once
 
 #include "engine/Math.h"
@@ -43,10 +47,13 @@ private:
     using Step = void (StepsPlayer::*)(std::string rest);
     void run(const std::string& line);
     void wait(std::string rest);
-    void tap(std::string name);
+    void tap(std::string place);
     void type(std::string rest);
     void hold(std::string rest);
-    void drag(std::string rest);
+    void drag(std::string places);
+    void press(std::string place);
+    void move(std::string places);
+    void lift(std::string);
     void gone(std::string name);
     void text(std::string rest);
     void shot(std::string name);
@@ -57,9 +64,11 @@ private:
     bool within(float seconds, const std::function<bool()>& holds);
     Object& await(const std::string& name, float seconds = 10);
     Object& awaitReachable(const std::string& name);
-    void press(Vec2 from, Vec2 to, float seconds);
+    Vec2 takePoint(std::string& rest);
+    void touch(std::string& rest);
 
     int line_ = 0;
+    Vec2 finger_; // where it is, or was last
 };
 
 } // namespace engine

@@ -10,6 +10,8 @@
 namespace engine {
 namespace {
 
+constexpr int mouse = -1; // counts as a finger
+
 enum class Act { Press, Move, Lift };
 struct Step {
     Act act;
@@ -21,7 +23,7 @@ struct State {
     std::deque<Step> coming;
     std::vector<Input::Touch> touches;
     Input::Pointer pointer;
-    int pointerFinger = Input::mouse;
+    int pointerFinger = mouse;
     float wheel = 0, comingWheel = 0;
     std::string typed, comingTyped, composed;
     std::vector<int> keys, comingKeys;
@@ -34,7 +36,7 @@ void applyToPointer(const Step& step) {
         state.pointerFinger = step.finger;
         pointer.isDown = pointer.pressed = true;
     }
-    const bool hovers = !pointer.isDown && step.finger == Input::mouse;
+    const bool hovers = !pointer.isDown && step.finger == mouse;
     if (step.finger != state.pointerFinger && !hovers) return;
     pointer.position = step.position;
     if (step.act == Act::Lift && pointer.isDown) {
@@ -44,7 +46,7 @@ void applyToPointer(const Step& step) {
 }
 
 void applyToTouches(const Step& step) {
-    if (step.finger == Input::mouse) return;
+    if (step.finger == mouse) return;
     auto& touches = state.touches;
     const auto touch = std::ranges::find(touches, step.finger, &Input::Touch::finger);
     if (step.act == Act::Press) {
@@ -56,9 +58,8 @@ void applyToTouches(const Step& step) {
 }
 
 Vec2 fingerPosition(const SDL_TouchFingerEvent& finger) {
-    int width = 0, height = 0;
-    SDL_GetWindowSize(Screen::window(), &width, &height);
-    return Screen::fromWindow({finger.x * float(width), finger.y * float(height)});
+    const Vec2 screen = Screen::size();
+    return {finger.x * screen.x, (1 - finger.y) * screen.y};
 }
 
 } // namespace
@@ -83,45 +84,34 @@ const std::vector<int>& Input::keys() {
 }
 
 void Input::handle(const SDL_Event& event) {
-    const auto mouseAt = [](int x, int y) { return Screen::fromWindow({float(x), float(y)}); };
+    const auto add = [](Act act, int finger, Vec2 position) {
+        state.coming.push_back({act, finger, position});
+    };
+    const auto touch = [&](Act act) { add(act, int(event.tfinger.fingerId), fingerPosition(event.tfinger)); };
+    // SDL repeats each touch as a mouse.
+    const auto click = [&](Act act) {
+        const SDL_MouseButtonEvent& button = event.button;
+        if (button.which != SDL_TOUCH_MOUSEID && button.button == SDL_BUTTON_LEFT)
+            add(act, mouse, Screen::fromWindow({float(button.x), float(button.y)}));
+    };
     switch (event.type) {
-    case SDL_FINGERDOWN: return press(int(event.tfinger.fingerId), fingerPosition(event.tfinger));
-    case SDL_FINGERMOTION: return move(int(event.tfinger.fingerId), fingerPosition(event.tfinger));
-    case SDL_FINGERUP: return lift(int(event.tfinger.fingerId), fingerPosition(event.tfinger));
-    case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-        // SDL repeats each touch as a mouse.
-        if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-        return (event.type == SDL_MOUSEBUTTONDOWN ? press : lift)(
-            mouse, mouseAt(event.button.x, event.button.y));
+    case SDL_FINGERDOWN: return touch(Act::Press);
+    case SDL_FINGERMOTION: return touch(Act::Move);
+    case SDL_FINGERUP: return touch(Act::Lift);
+    case SDL_MOUSEBUTTONDOWN: return click(Act::Press);
+    case SDL_MOUSEBUTTONUP: return click(Act::Lift);
     case SDL_MOUSEMOTION:
-        if (event.motion.which != SDL_TOUCH_MOUSEID) move(mouse, mouseAt(event.motion.x, event.motion.y));
+        if (event.motion.which != SDL_TOUCH_MOUSEID)
+            add(Act::Move, mouse, Screen::fromWindow({float(event.motion.x), float(event.motion.y)}));
         return;
     case SDL_MOUSEWHEEL: state.comingWheel += event.wheel.preciseY; return;
-    case SDL_TEXTINPUT: return type(event.text.text);
-    case SDL_TEXTEDITING: return compose(event.edit.text);
-    case SDL_KEYDOWN: return key(event.key.keysym.sym);
+    case SDL_TEXTINPUT:
+        state.comingTyped += event.text.text;
+        state.composed.clear();
+        return;
+    case SDL_TEXTEDITING: state.composed = event.edit.text; return;
+    case SDL_KEYDOWN: state.comingKeys.push_back(event.key.keysym.sym); return;
     }
-}
-
-void Input::press(int finger, Vec2 position) {
-    state.coming.push_back({Act::Press, finger, position});
-}
-void Input::move(int finger, Vec2 position) {
-    state.coming.push_back({Act::Move, finger, position});
-}
-void Input::lift(int finger, Vec2 position) {
-    state.coming.push_back({Act::Lift, finger, position});
-}
-void Input::type(std::string_view text) {
-    state.comingTyped += text;
-    state.composed.clear();
-}
-void Input::compose(std::string_view text) {
-    state.composed = text;
-}
-void Input::key(int code) {
-    state.comingKeys.push_back(code);
 }
 
 void Input::beginFrame() {

@@ -38,17 +38,9 @@ public:
     static const std::string& composed();
     static const std::vector<int>& keys();
 
-    // --- for the frame loop and whoever plays the player ---
+    // --- for the frame loop ---
 
     static void handle(const SDL_Event& event);
-    static constexpr int mouse = -1;
-    static void press(int finger, Vec2 position);
-    static void move(int finger, Vec2 position);
-    static void lift(int finger, Vec2 position);
-    static void type(std::string_view text);
-    static void compose(std::string_view text);
-    static void key(int code);
-
     // Takes what has come in. A press and its release always show in two frames, however quick they were.
     static void beginFrame();
     // Forgets everything, as if nothing were held.

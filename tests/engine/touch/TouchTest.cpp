@@ -2,10 +2,12 @@
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/steps/Hand.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Input.h"
 #include "engine/touch/PointerTarget.h"
 
+#include <SDL_events.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -32,6 +34,11 @@ public:
     Vec2 moved;
 };
 
+// Fingers come in shares of the screen.
+Vec2 rounded(Vec2 point) {
+    return {std::round(point.x), std::round(point.y)};
+}
+
 // A canvas of the design's size: screen points are design pixels from the lower left.
 class TouchTest : public testing::Test {
 protected:
@@ -51,12 +58,12 @@ protected:
     }
     static void frame() { App::frame(0.1f); }
     static void touch(std::initializer_list<Vec2> way) {
-        Input::press(1, *way.begin());
+        Hand::press(1, *way.begin());
         for (const Vec2 point : way) {
-            Input::move(1, point);
+            Hand::move(1, point);
             frame();
         }
-        Input::lift(1, *(way.end() - 1));
+        Hand::lift(1, *(way.end() - 1));
         frame();
     }
 
@@ -64,9 +71,9 @@ protected:
 };
 
 TEST_F(TouchTest, ShowsAQuickTapInTwoFrames) {
-    Input::press(1, {5, 6});
-    Input::lift(1, {5, 6});
-    Input::press(1, {7, 8});
+    Hand::press(1, {5, 6});
+    Hand::lift(1, {5, 6});
+    Hand::press(1, {7, 8});
     Input::beginFrame();
     EXPECT_TRUE(Input::pointer().pressed && !Input::pointer().released);
     EXPECT_TRUE(Input::touches().at(0).began);
@@ -75,30 +82,46 @@ TEST_F(TouchTest, ShowsAQuickTapInTwoFrames) {
     EXPECT_TRUE(Input::touches().empty());
     Input::beginFrame();
     EXPECT_TRUE(Input::pointer().pressed);
-    EXPECT_EQ(Input::pointer().position, (Vec2{7, 8}));
+    EXPECT_EQ(rounded(Input::pointer().position), (Vec2{7, 8}));
 }
 
 TEST_F(TouchTest, TheFirstFingerIsThePointer) {
-    Input::press(4, {10, 10});
-    Input::press(9, {50, 50});
+    Hand::press(4, {10, 10});
+    Hand::press(9, {50, 50});
     Input::beginFrame();
     EXPECT_EQ(Input::touches().size(), 2u);
-    Input::lift(9, {60, 60});
+    Hand::lift(9, {60, 60});
     Input::beginFrame();
     EXPECT_TRUE(Input::pointer().isDown);
-    EXPECT_EQ(Input::pointer().position, (Vec2{10, 10}));
+    EXPECT_EQ(rounded(Input::pointer().position), (Vec2{10, 10}));
+}
+
+TEST_F(TouchTest, AMouseClicksWhereItPointsAndTouchesAreNotCountedTwice) {
+    box("below", {200, 200}, canvas).add<Pressed>();
+    const auto button = [](uint32_t type, uint32_t mouse) {
+        SDL_Event event{};
+        event.button = {.type = type, .which = mouse, .button = SDL_BUTTON_LEFT, .x = 200, .y = 1134};
+        App::handle(event);
+        frame();
+    };
+    for (const uint32_t mouse : {SDL_TOUCH_MOUSEID, 0u}) { // the first is how SDL repeats a touch
+        EXPECT_EQ(events, "");
+        button(SDL_MOUSEBUTTONDOWN, mouse);
+        button(SDL_MOUSEBUTTONUP, mouse);
+    }
+    EXPECT_EQ(events, "below down;below up;below click;below leave;");
 }
 
 TEST_F(TouchTest, ThumbsThatTakeTurnsTapBothButtons) {
     box("left", {200, 200}, canvas).add<Pressed>();
     box("right", {500, 200}, canvas).add<Pressed>();
-    Input::press(1, {200, 200});
+    Hand::press(1, {200, 200});
     frame();
-    Input::lift(1, {200, 200});
-    Input::press(2, {500, 200}); // within the same frame
+    Hand::lift(1, {200, 200});
+    Hand::press(2, {500, 200}); // within the same frame
     frame();
     frame();
-    Input::lift(2, {500, 200});
+    Hand::lift(2, {500, 200});
     frame();
     EXPECT_EQ(events, "left down;left up;left click;left leave;right down;right up;right click;right leave;");
 }
@@ -129,7 +152,7 @@ TEST_F(TouchTest, ADragTakesThePressFromTheButtonInTheList) {
     events.clear();
     touch({{200, 200}, {200, 230}, {200, 700}});
     EXPECT_EQ(events, "button down;begin on button;button up;button leave;end;");
-    EXPECT_EQ(dragged.moved, (Vec2{0, 500}));
+    EXPECT_EQ(rounded(dragged.moved), (Vec2{0, 500}));
 }
 
 TEST_F(TouchTest, FindsTheFrontColliderOfTheWorld) {

@@ -1,6 +1,7 @@
 #include "engine/App.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
+#include "engine/steps/Hand.h"
 #include "engine/touch/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Column.h"
@@ -35,13 +36,13 @@ protected:
     }
     static void tap(const Component& widget) { drag(screenPoint(widget.object()), {}); }
     static void drag(Vec2 from, Vec2 way) {
-        Input::press(1, from);
+        Hand::press(1, from);
         App::frame(0.02f);
         for (int i = 1; i <= 5; ++i) {
-            Input::move(1, from + way * (float(i) / 5));
+            Hand::move(1, from + way * (float(i) / 5));
             App::frame(0.02f);
         }
-        Input::lift(1, from + way);
+        Hand::lift(1, from + way);
         App::frame(0.02f);
     }
 
@@ -105,20 +106,20 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     field.ended.add(nobody, [&](const std::string& text) { ended = text; });
     tap(field);
     ASSERT_TRUE(field.hasFocus());
-    Input::compose("あさ");
+    Hand::compose("あさ");
     App::frame(0.1f);
     EXPECT_EQ(field.text(), ""); // still being composed
-    Input::type("朝𠮷");         // the second one counts twice
+    Hand::type("朝𠮷");          // the second one counts twice
     App::frame(0.1f);
-    Input::key(SDLK_LEFT);
+    Hand::key(SDLK_LEFT);
     App::frame(0.1f);
-    Input::type("日の出");
+    Hand::type("日の出");
     App::frame(0.1f);
     EXPECT_EQ(last, "朝日の𠮷");
-    Input::key(SDLK_BACKSPACE);
+    Hand::key(SDLK_BACKSPACE);
     App::frame(0.1f);
     EXPECT_EQ(last, "朝日𠮷");
-    Input::key(SDLK_RETURN);
+    Hand::key(SDLK_RETURN);
     App::frame(0.1f);
     EXPECT_EQ(ended, "朝日𠮷");
     EXPECT_FALSE(field.hasFocus());
@@ -130,10 +131,10 @@ TEST_F(WidgetsTest, AnInputFieldsTextMayBeChangedByItsListener) {
         if (text.size() > 2) field.setText("");
     });
     tap(field);
-    Input::type("abc");
+    Hand::type("abc");
     App::frame(0.1f);
     EXPECT_EQ(field.text(), "");
-    Input::type("d");
+    Hand::type("d");
     App::frame(0.1f);
     EXPECT_EQ(field.text(), "d");
 }

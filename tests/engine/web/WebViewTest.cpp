@@ -4,8 +4,8 @@
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
+#include "engine/steps/Hand.h"
 #include "engine/thread/Background.h"
-#include "engine/touch/Input.h"
 #include "support/Host.h"
 
 #include <gtest/gtest.h>
@@ -66,19 +66,19 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     EXPECT_NE(pixel(20, 60), green);
     EXPECT_NE(pixel(30, 45), green);
 
-    Input::press(0, {187, 580});
+    Hand::press(0, {187, 580});
     App::frame(1 / 60.f);
-    Input::lift(0, {187, 580});
+    Hand::lift(0, {187, 580});
     EXPECT_TRUE(within(10, [&] { return !messages.empty(); }));
     EXPECT_EQ(messages, std::vector<std::string>{"quest:650"});
 
-    Input::press(0, {187, 200});
+    Hand::press(0, {187, 200});
     for (float y = 200; y < 500; y += 20) {
         App::frame(1 / 60.f);
-        Input::move(0, {187, y});
+        Hand::move(0, {187, y});
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
-    Input::lift(0, {187, 500});
+    Hand::lift(0, {187, 500});
     EXPECT_TRUE(within(10, [&] { return messages.size() > 1; }));
     EXPECT_FALSE(Background::isBusy());
 
