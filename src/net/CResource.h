@@ -130,7 +130,7 @@ public:
     // Templates, which the caller makes objects of.
     engine::Template getAnimationObject(Id bundle, Id asset);
     engine::Template getInBuildAnimationObject(Id bundle, Id asset); // from those that ship with the client
-    engine::Template getMapObjectAnimation(int id);
+    engine::Template getMapObjectAnimation(Id id);
     engine::Template getMidmapEffect(Id id);
     engine::Template getMapBGAnimation(Id id);
     engine::Template getMapFrontAnimation(Id id);

@@ -120,9 +120,8 @@ Template CResource::getInBuildAnimationObject(Id bundle, Id asset) {
     return builtInTemplate(AssetPlace{"templates/SpritePlay/%1/%2_Control"}.bundleName(bundle, asset));
 }
 
-Template CResource::getMapObjectAnimation(int id) {
-    const std::string name = std::to_string(id);
-    return getAnimationObject("chara/battle/" + name, name);
+Template CResource::getMapObjectAnimation(Id id) {
+    return getAnimationObject("chara/battle/" + std::string(id), id);
 }
 
 Template CResource::getMidmapEffect(Id id) {

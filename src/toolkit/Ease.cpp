@@ -1,5 +1,6 @@
 #include "toolkit/Ease.h"
 
+#include "toolkit/Log.h"
 #include "toolkit/Maths.h"
 
 #include <algorithm>
@@ -101,7 +102,9 @@ float ActionEase::EaseFunc(Ease ease, float t, float time) {
 
 Ease C::EaseByName(std::string_view name) {
     const auto found = std::find(NAMES.begin(), NAMES.end(), name);
-    return found == NAMES.end() ? Ease::LINEAR : static_cast<Ease>(found - NAMES.begin());
+    if (found != NAMES.end()) return static_cast<Ease>(found - NAMES.begin());
+    LOG_E("no easing curve is named \"" + std::string(name) + "\"");
+    return Ease::LINEAR;
 }
 
 } // namespace Vel

@@ -42,7 +42,7 @@ float _bounce(float _t);
 
 namespace C {
 
-// "easeInSine" and its like; LINEAR for any other name.
+// "easeInSine" and its like; LINEAR for any other name, which is logged.
 Ease EaseByName(std::string_view name);
 
 } // namespace C

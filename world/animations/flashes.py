@@ -3,7 +3,7 @@ import math
 import random
 
 import shapes
-from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SLOTS, SPARKS, WORDS
+from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SLOTS, SPARKS
 from stage import Stage, pop
 
 SHEET = "sparks"  # the name of the picture that most effects share
@@ -13,10 +13,10 @@ TINT = {"fire": ("#ffb04a", "#ff5a2c"), "water": ("#b0ecff", "#3f9cf8"), "leaf":
 class Flash(Stage):
     """Sparks over a moment; they are added one by one and share one animation."""
 
-    def __init__(self, frames, name="", image=SHEET, cells=SPARKS, high=90):
+    def __init__(self, frames, name="", image=SHEET, cells=SPARKS):
         super().__init__(image, cells)
         self.frames, self.name, self.keys = frames, name, {}
-        self.all = self.part("all", at=[0, high])
+        self.all = self.part("all")
 
     def spark(self, cell, start, end, at=(0, 0), size=1.0, color=None, add=True, **more):
         name = f"{cell}{len(self.keys)}"
@@ -41,7 +41,7 @@ class Flash(Stage):
 
 
 def hits():
-    """The effects of a battle by name. They lie around the middle of a figure that stands at (0, 0)."""
+    """The effects of a battle by name. They lie around the middle of the one that is hit."""
     f = Flash(22)
     f.spark("arc", 0, 12, size=1.5, color="#ffe0c0", turn=(40, -50), grow=1.2)
     f.spark("arc", 2, 16, size=1.1, turn=(30, -70), grow=1.3)
@@ -96,7 +96,7 @@ def hits():
 
 
 def strike():
-    f = Flash(18, high=0)
+    f = Flash(18)
     f.spark("arc", 0, 10, size=1.6, turn=(40, -60))
     f.spark("burst", 3, 14, size=1.2, color="#ffd08a", turn=(0, 30))
     f.ring("spark", 8, 3, 17, 170, 0.9, "#fff0b0")
@@ -104,14 +104,14 @@ def strike():
 
 
 def beam():
-    f = Flash(34, "beam", high=0)
+    f = Flash(34, "beam")
     f.spark("beam", 0, 30, (-250, 0), 1.2, "#b0d8ff")
     f.spark("glow", 4, 30, (240, 0), 1.4, "#6ab0ff")
     return f
 
 
 def critical():
-    f = Flash(26, "critical", high=0)
+    f = Flash(26, "critical")
     f.spark("burst", 0, 16, size=1.8, color="#ffb04a", turn=(0, 25))
     f.ring("ray", 12, 0, 20, 80, 1.0, "#fff0a0")
     return f
@@ -119,17 +119,17 @@ def critical():
 
 def tap():
     """What answers a finger: a ring and a few sparks."""
-    f = Flash(16, "tap", high=0)
+    f = Flash(16, "tap")
     f.spark("ring", 0, 15, size=0.34, color="#ffe9b0", grow=1.9)
     f.spark("glow", 0, 12, size=0.5, color="#ffd88a")
     f.ring("spark", 6, 1, 15, 56, 0.34, "#fff6d0", 2)
     return f
 
 
-def numbers():
-    """Up to five digits that spring up one after the other; the animation's name is their count."""
+def numbers(digits=True):
+    """A word, and up to five digits that spring up one after the other; the animation's name is their count."""
     s = Stage("number", NUMBER)
-    s.part("word", "word", at=[0, 78])
+    s.part("word", "word", at=[0, 78 if digits else 30])
     for i in range(5):
         s.part(f"digit{i}", f"digit{i}")
     for count in range(1, 6):
@@ -149,19 +149,17 @@ def announcements():
     """Words that sweep over the screen; the last words of a battle stay."""
     s = Stage("words", BANNER)
     s.part("word", "03_battle_start")
-    names = sorted([*WORDS, *shapes.SAME])
-    for name in names:
-        cell = shapes.SAME.get(name, name)
-        keys = {"cell": [[0, cell]], "scale": [[0, [1.6, 0.05]], [7, [1, 1], "back"], [42, [1, 1]], [50, [1.5, 0.05], "in"]], "alpha": [[0, 0], [5, 1], [44, 1], [50, 0]]}
+    for name in sorted(BANNER):
+        keys = {"cell": [[0, name]], "scale": [[0, [1.6, 0.05]], [7, [1, 1], "back"], [42, [1, 1]], [50, [1.5, 0.05], "in"]], "alpha": [[0, 0], [5, 1], [44, 1], [50, 0]]}
         if name in ("07_game_over", "08_quest_clear"):
-            keys = {"cell": [[0, cell]], "scale": [[0, 2.4], [12, 0.94, "in"], [18, 1.04, "out"], [24, 1], [34, 1], [66, 1.05, "inOut"], [99, 1, "inOut"]], "alpha": [[0, 0], [10, 1]]}
-        s.clip(name, 100 if cell in ("07_game_over", "08_quest_clear") else 52, word=keys)
+            keys = {"cell": [[0, name]], "scale": [[0, 2.4], [12, 0.94, "in"], [18, 1.04, "out"], [24, 1], [34, 1], [66, 1.05, "inOut"], [99, 1, "inOut"]], "alpha": [[0, 0], [10, 1]]}
+        s.clip(name, 100 if name in ("07_game_over", "08_quest_clear") else 52, word=keys)
     return s
 
 
 def level_up():
     """Light that streams upwards; frames 15 to 40 repeat while a unit is fed."""
-    f = Flash(60, "lvup", high=0)
+    f = Flash(60, "lvup")
     f.part("floor", "glow", f.all, at=[0, -240], scale=[4, 1.2], color="#ffc860", add=True)
     f.keys["floor"] = {"alpha": [[0, 0], [12, 0.8], [45, 0.8], [60, 0]]}
     dice = random.Random(3)
@@ -176,7 +174,7 @@ def level_up():
 
 
 def level_burst():
-    f = Flash(36, "lvup2", high=0)
+    f = Flash(36, "lvup2")
     f.spark("glow", 0, 34, size=3.4, color="#ffd070")
     f.spark("ring", 0, 24, size=1.2, color="#fff0b0", grow=2.6)
     f.ring("ray", 14, 0, 28, 160, 1.5, "#fff0b0")
@@ -194,7 +192,7 @@ def mark(name, mirrored):
 
 def floating(frames=180, count=16, wide=700, high=1300, seed=4, cells=("lantern", "lantern", "spark")):
     """Lanterns that rise for ever: each ends where it began."""
-    f = Flash(frames, "float", high=0)
+    f = Flash(frames, "float")
     dice = random.Random(seed)
     for i in range(count):
         name, x, start, size = f"up{i}", dice.uniform(-wide / 2, wide / 2), dice.uniform(0.1, 0.9) * frames, dice.uniform(0.25, 0.7)

@@ -39,20 +39,13 @@ def sheet(width, height, draw):
     return s
 
 
-def small_body():
-    """A figure's own texture shows only until the unit's takes its place."""
-    s = cells.body(PEOPLE["0000000010"])
-    s.scale = 0.25
-    return s
-
-
 def rows():
     """Bundle, asset, the animation, and its picture's name with how to draw it."""
     sparks = ("sparks", shapes.sparks)
     for move in people.MOVES.values():
         for weapon in range(1, 8):
             key = f"{move}_{weapon}"
-            yield f"chara/battle/{key}", key, lambda image, m=move, w=weapon: people.figure(image, m, w), ("figure", small_body)
+            yield f"chara/battle/{key}", key, lambda image, m=move, w=weapon: people.figure(image, m, w), ("figure", lambda: cells.body(PEOPLE["0000000010"]))  # until the unit's own takes its place
     for name, draw in (("crate", crate), ("barrier", barrier), ("lamp", stone_lantern)):
         yield f"chara/battle/{name}", name, people.thing, (name, lambda d=draw: thing_picture(d))
 
@@ -60,7 +53,7 @@ def rows():
         yield f"effect/battle/{name}", name, flash, sparks
     for kind in shapes.HITS:
         name = "damage" if kind == "damage" else f"damage_{kind}"
-        yield f"effect/battle/{name}", name, flashes.numbers(), (kind, lambda k=kind: shapes.number_base(k))
+        yield f"effect/battle/{name}", name, flashes.numbers(kind != "miss"), (kind, lambda k=kind: shapes.number_base(k))
     yield "effect/battle/turn_change", "turn_change", flashes.announcements(), ("turn_change", shapes.banners)
     yield "touch", "touch", flashes.tap(), sparks
     for bundle, asset, flash in (

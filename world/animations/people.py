@@ -101,9 +101,9 @@ def figure(image, move, weapon):
 
 
 def thing(image):
-    """An object that stands on the map: it shakes when it is hit, and breaks."""
+    """An object on the map: it shakes when it is hit, and breaks. (0, 0) is the middle of its tile of 125 pixels."""
     s = Stage(image, {"all": (0, 0, 320, 340, 160, 320)})
-    s.part("all", "all")
+    s.part("all", "all", s.part("place", at=[0, -50], scale=0.37))
     shake = {"all": {"turn": [[0, 0], [3, -7], [7, 6], [11, -4], [16, 0]], "color": [[0, "#ff9a8a"], [12, "#ffffff"]]}}
     rows = {"08_damage": (30, shake), "11_guard": (30, shake), "09_knockout": (60, {"all": {"scale": [[0, 1], [9, [1.2, 0.3], "in"]], "alpha": [[0, 1], [6, 0.9], [14, 0]]}}), "13_gray": (30, {"all": {"color": [[0, "#7c7c94"]]}})}
     for name in CLIPS:

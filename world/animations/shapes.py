@@ -5,6 +5,7 @@ import figures
 import icons
 import scenery
 from arms import ink
+from catalogue import table
 from interface import SYMBOLS, title
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, star
 
@@ -50,30 +51,37 @@ def sparks():
 
 # --- words of the battle: rows of 1024 × 128 ------------------------------------------------------------
 
-WORDS = {
-    "02_victory_condion": ("敵をすべて倒せ！", "light"), "03_battle_start": ("戦闘開始", "fire"), "04_player_turn": ("味方のターン", "aqua"), "05_enemy_turn": ("敵のターン", "dark"),
-    "07_game_over": ("灯が消えた…", "dark"), "08_quest_clear": ("クエストクリア！", "light"), "10_victory_condion": ("ターンを守りぬけ！", "light"), "13_victory_condion": ("灯喰らいを倒せ！", "light"),
-}
-SAME = {f"{i}_victory_condion": "13_victory_condion" for i in range(14, 20)}
-BANNER = {name: (0, i * 128, 1024, 128, 512, 64) for i, name in enumerate(WORDS)}
+WORDS = {"03_battle_start": ("戦闘開始", "fire"), "04_player_turn": ("味方のターン", "aqua"), "05_enemy_turn": ("敵のターン", "dark"), "07_game_over": ("灯が消えた…", "dark"), "08_quest_clear": ("クエストクリア！", "light")}
+CONDITIONS = {"02": "100000", "10": "120000"} | {str(i): f"1100{i - 9:02}" for i in range(13, 20)}  # the banner of each win condition
+BANNER = {name: (0, i * 128, 1024, 128, 512, 64) for i, name in enumerate([*WORDS, *(f"{number}_victory_condion" for number in CONDITIONS)])}
 
 
 def banners():
-    s = Sheet(1024, 1024)
-    for i, (text, kind) in enumerate(WORDS.values()):
+    s, names = Sheet(1024, 2048), {row["id"]: row["name"] for row in table("winlose_condition")}
+    rows = [*WORDS.values(), *((names.get(id, "敵の大将を倒す"), "light") for id in CONDITIONS.values())]
+    for i, (text, kind) in enumerate(rows):
         c = ELEMENTS[kind]
         with s.group(f"translate(0 {i * 128})"):
             s.rect(0, 16, 1024, 96, 0, s.gradient((0, c[2], 0), (0.2, c[2], 0.92), (0.5, mix(c[1], c[2], 0.4), 0.95), (0.8, c[2], 0.92), (1, c[2], 0), angle=0))
             for y in (16, 109):
                 s.rect(0, y, 1024, 3, 0, s.gradient((0, GOLD[0], 0), (0.3, GOLD[0]), (0.7, GOLD[0]), (1, GOLD[0], 0), angle=0))
-            s.text(text, 512, 90, 72, s.gradient("#ffffff", c[0], mix(c[0], c[1], 0.5)), mix(c[2], INK, 0.6), 14)
+            white, ink_ = s.gradient("#ffffff", c[0], mix(c[0], c[1], 0.5)), mix(c[2], INK, 0.6)
+            if i < len(WORDS):
+                s.text(text, 512, 90, 72, white, ink_, 14)
+            else:
+                s.text("勝利条件", 512, 42, 25, "#fffdf0", ink_, 8)
+                s.text(text, 512, 98, min(52, 660 / len(text)), white, ink_, 12)
     return s
 
 
 # --- damage numbers: five cells for digits, and a word below --------------------------------------------
 
 DIGIT = (64, 80)
-HITS = {"damage": ("", ("#ffffff", "#ffe9d0", "#f0b890")), "heal": ("", ("#f8ffd8", "#9fe86a", "#3fa553")), "critical": ("CRITICAL!", ("#fffbd0", "#ffc63e", "#f0602a")), "weak": ("WEAK!", ("#ffe8c0", "#ff8a4a", "#d8303a")), "resist": ("RESIST", ("#e0f0ff", "#9ab8e8", "#5f78b8"))}
+HITS = {  # label: its word and the colours of word and digits
+    "damage": ("", ("#ffffff", "#ffe9d0", "#f0b890")), "heal": ("", ("#f8ffd8", "#9fe86a", "#3fa553")), "critical": ("CRITICAL!", ("#fffbd0", "#ffc63e", "#f0602a")),
+    "weak": ("WEAK!", ("#ffe8c0", "#ff8a4a", "#d8303a")), "resist": ("RESIST", ("#e0f0ff", "#9ab8e8", "#5f78b8")), "miss": ("MISS", ("#ffffff", "#d8e0f4", "#8f9cc0")),
+    "guard": ("GUARD", ("#f0fbff", "#8fd0f8", "#3f78d0")), "guardbreak": ("GUARD BREAK!", ("#ffe9f4", "#f08ac8", "#a83a9c")),
+}
 NUMBER = {f"digit{i}": (4 + 64 * i, 4, 64, 80, 32, 40) for i in range(5)} | {"word": (0, 96, 512, 80, 256, 40)}
 
 
