@@ -33,6 +33,7 @@ CResource* CResource::I() {
 
 void CResource::created() {
     engine::OnlyOne<CResource>::claim(*this);
+    m_charaIconTexture = engine::Texture::create(CHARA_ICON_TEXTURE_SIZE, CHARA_ICON_TEXTURE_SIZE);
 }
 
 const Asset& CResource::getAssetBundle(

@@ -7,9 +7,11 @@
 
 #include "data/Enums.h"
 #include "engine/Component.h"
+#include "engine/draw/Image.h"
 #include "net/AssetPlace.h"
 #include "net/OpenBundle.h"
 
+#include <array>
 #include <optional>
 
 struct CTReward;
@@ -18,8 +20,8 @@ enum class EVENT_TUTORIAL_POS;
 class CResource : public engine::Component {
 public:
     using Id = std::string_view;
-    using S = engine::SpritePtr;
-    using T = engine::TexturePtr;
+    using SpritePtr = engine::SpritePtr;
+    using TexturePtr = engine::TexturePtr;
 
     // The one locator, which outlives every scene; none before it woke.
     static CResource* I();
@@ -30,100 +32,120 @@ public:
 
     // --- pictures by id, each with the place where it lies (see AssetPlace.h) ---
 
-    S getCharaIconSprite(Id id) { return sprite({"images/chara_icon/%1"}, id); } // also "remove" and "select"
-    S getCharaStatusSprite(Id id) { return sprite({"images/chara_status/%1"}, id); }
-    S getEquipSprite(Id id) { return sprite({"images/equip/%1"}, id); }
-    T getEquipTexture(Id id) { return texture({"images/equip/%1"}, id); }
-    S getEquipIconSprite(Id id, ICON_SIZE size) {
+    // Also "remove" and "select", the signs of deck slots.
+    SpritePtr getCharaIconSprite(Id id) { return sprite({"images/chara_icon/%1"}, id); }
+    SpritePtr getCharaStatusSprite(Id id) { return sprite({"images/chara_status/%1"}, id); }
+    SpritePtr getEquipSprite(Id id) { return sprite({"images/equip/%1"}, id); }
+    TexturePtr getEquipTexture(Id id) { return texture({"images/equip/%1"}, id); }
+    SpritePtr getEquipIconSprite(Id id, ICON_SIZE size) {
         return sprite({"images/equip_icon/%2/%1"}, id, name(size));
     }
-    S getItemIcon(Id id, ICON_SIZE size) {
+    SpritePtr getItemIcon(Id id, ICON_SIZE size) {
         return sprite({"images/item_icon/%2/%1", PNG, NONE}, id, name(size));
     }
-    T getItemIconTexture(Id id, ICON_SIZE size) {
+    TexturePtr getItemIconTexture(Id id, ICON_SIZE size) {
         return texture({"images/item_icon/%2/%1", PNG, NONE}, id, name(size));
     }
-    S getShopItemIcon(Id id) { return sprite({"images/shop_icon/%1", PNG, NONE}, id); }
+    SpritePtr getShopItemIcon(Id id) { return sprite({"images/shop_icon/%1", PNG, NONE}, id); }
 
-    S getSkillIconSprite(Id id, ICON_SIZE size) {
+    SpritePtr getSkillIconSprite(Id id, ICON_SIZE size) {
         return sprite({"images/skill_icon/%2/%1", PNG, "asset/images/skill_icon/%1"}, id, name(size));
     }
-    S getSpecialSkillNameSprite(Id skillId) { return sprite(SPECIAL_SKILL_NAME, skillId); }
-    T getSpecialSkillNameEffect(Id skillId) { return texture(SPECIAL_SKILL_NAME, skillId); }
-    S getAttackSkillNameSprite(Id skillId) { return sprite(ATTACK_SKILL_NAME, skillId); }
-    T getAttackSkillNameEffect(Id skillId) { return texture(ATTACK_SKILL_NAME, skillId); }
-    T getCutinSerif1Effect(Id id) {
+    SpritePtr getSpecialSkillNameSprite(Id skillId) { return sprite(SPECIAL_SKILL_NAME, skillId); }
+    TexturePtr getSpecialSkillNameEffect(Id skillId) { return texture(SPECIAL_SKILL_NAME, skillId); }
+    SpritePtr getAttackSkillNameSprite(Id skillId) { return sprite(ATTACK_SKILL_NAME, skillId); }
+    TexturePtr getAttackSkillNameEffect(Id skillId) { return texture(ATTACK_SKILL_NAME, skillId); }
+    TexturePtr getCutinSerif1Effect(Id id) {
         return texture({"images/selif1/%1", "images/SELIF1/%1.png", "asset/images/SELIF1/%1"}, id);
     }
-    T getCutinSerif2Effect(Id id) {
+    TexturePtr getCutinSerif2Effect(Id id) {
         return texture({"images/selif2/%1", "images/SELIF2/%1.png", "asset/images/SELIF2/%1"}, id);
     }
 
-    S getMainBGSprite(Id name) { return sprite({"images/bg/%1", PNG, "asset/images/%1/bg"}, name); }
-    T getMapChipTexture(Id mapId) { return texture({"images/battle/map_tile/%1"}, mapId); }
-    T getMapEffectTexture(Id mapId) { return texture({"images/battle/map_effect/%1"}, mapId); }
-    S getMidmapSprite(Id midmapId) { return sprite({"images/midmap/%1", PNG, NONE}, midmapId); }
-    S getQuestIconSprite(Id id) { return sprite({"images/quest_icon/%1", PNG, NONE}, id); }
-    S getQuestIconTitleSprite(Id id) { return sprite({"images/chapter_title/%1", PNG, NONE}, id); }
-    S getQuestBannerSprite(Id id) { return sprite({"images/quest_banner/%1", PNG, NONE}, id); }
-    S getQuestMiddleSprite(Id id) { return sprite({"images/quest/middle/%1"}, id); }
-    S GetGlobalTitleSPrite(Id titleId) { return sprite({"images/title/%1", PNG, NONE}, titleId); }
+    SpritePtr getMainBGSprite(Id name) { return sprite({"images/bg/%1", PNG, "asset/images/%1/bg"}, name); }
+    TexturePtr getMapChipTexture(Id mapId) { return texture({"images/battle/map_tile/%1"}, mapId); }
+    TexturePtr getMapEffectTexture(Id mapId) { return texture({"images/battle/map_effect/%1"}, mapId); }
+    SpritePtr getMidmapSprite(Id midmapId) { return sprite({"images/midmap/%1", PNG, NONE}, midmapId); }
+    SpritePtr getQuestIconSprite(Id id) { return sprite({"images/quest_icon/%1", PNG, NONE}, id); }
+    SpritePtr getQuestIconTitleSprite(Id id) { return sprite({"images/chapter_title/%1", PNG, NONE}, id); }
+    SpritePtr getQuestBannerSprite(Id id) { return sprite({"images/quest_banner/%1", PNG, NONE}, id); }
+    SpritePtr getQuestMiddleSprite(Id id) { return sprite({"images/quest/middle/%1"}, id); }
+    SpritePtr GetGlobalTitleSPrite(Id titleId) { return sprite({"images/title/%1", PNG, NONE}, titleId); }
 
-    S getEventSprite(Id eventId, Id name) {
+    SpritePtr getEventSprite(Id eventId, Id name) {
         return sprite({"images/event/%1", INSIDE, "asset/%b/%2"}, eventId, name);
     }
-    S getGachaSprite(Id gachaId, Id name) {
+    SpritePtr getGachaSprite(Id gachaId, Id name) {
         return sprite({"images/gacha/%1", INSIDE, "asset/%b/%2"}, gachaId, name);
     }
-    S getScratchBanner(Id id) {
+    SpritePtr getScratchBanner(Id id) {
         return sprite({"images/scratch/%1", PNG, "asset/images/gacha/sccratch/%1/banner"}, id);
     }
-    S getShopBannerSprite(Id id) {
+    SpritePtr getShopBannerSprite(Id id) {
         return sprite({"images/shop/banner/%1", PNG, "asset/images/gacshopha/%1"}, id);
     }
-    S getLimitedShopBannerSprite(Id id) {
+    SpritePtr getLimitedShopBannerSprite(Id id) {
         return sprite({"images/shop/limited/%1", PNG, "asset/images/gacshopha/%1"}, id);
     }
-    S getShopItemSprite(Id itemName, Id partsName) {
+    SpritePtr getShopItemSprite(Id itemName, Id partsName) {
         return sprite({"images/shop/item/%1", INSIDE, "asset/images/gacshopha/%1"}, itemName, partsName);
     }
-    S getHomeBannerSprite(Id id); // none while the server is left out
-    S getScenarioImage(int number) {
+    SpritePtr getHomeBannerSprite(Id id); // none while the server is left out
+    SpritePtr getScenarioImage(int number) {
         return sprite({"images/scenario/image/%1", PNG, NONE}, std::to_string(number));
     }
-    S getScenarioBG(Id id) { return sprite({"images/scenario/bg/%1", PNG, NONE}, id); }
-    S getScenarioStill(int) { return nullptr; }
-    S getScenarioStillToAlbum(Id) { return nullptr; }
+    SpritePtr getScenarioBG(Id id) { return sprite({"images/scenario/bg/%1", PNG, NONE}, id); }
+    SpritePtr getScenarioStill(int) { return nullptr; }
+    SpritePtr getScenarioStillToAlbum(Id) { return nullptr; }
 
     // The pages that explain a feature or an event.
-    std::vector<S> GetFunctionalTutorialSprites(FUNCTIONAL_TUTORIAL_FLAG feature);
-    std::vector<S> GetEventTutorialSprites(Id eventId, EVENT_TUTORIAL_POS place);
+    std::vector<SpritePtr> GetFunctionalTutorialSprites(FUNCTIONAL_TUTORIAL_FLAG feature);
+    std::vector<SpritePtr> GetEventTutorialSprites(Id eventId, EVENT_TUTORIAL_POS place);
 
     // --- pictures by what they stand for ---
 
-    S getCharaIconDammySprite() { return engine::Sprite::named("chara_icon_dammy"); }
-    S getProfileIcon(Id id); // of a unit or an item, or else the placeholder
-    S getEquipIconSpriteDefault(EQUIP_TYPE type, ICON_SIZE size);
-    S getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size);
-    S getRewardSprite(const CTReward* reward);
-    S getRewardSprite(Id rewardId);
-    S getPresentIcon(int type, Id id);
+    SpritePtr getCharaIconDammySprite() { return engine::Sprite::named("chara_icon_dammy"); }
+    SpritePtr getProfileIcon(Id id); // of a unit or an item, or else the placeholder
+    SpritePtr getEquipIconSpriteDefault(EQUIP_TYPE type, ICON_SIZE size);
+    SpritePtr getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size);
+    SpritePtr getRewardSprite(const CTReward* reward);
+    SpritePtr getRewardSprite(Id rewardId);
+    SpritePtr getPresentIcon(int type, Id id);
 
-    S getGemIcon() const { return at(CommonItemSprite, GEM); }
-    S getManaIcon() const { return at(CommonItemSprite, MANA); }
-    S getOdIcon() const { return at(CommonItemSprite, OD); }
-    S getGemMiniIcon() const { return at(CommonItemMiniSprite, GEM); }
-    S getManaMiniIcon() const { return at(CommonItemMiniSprite, MANA); }
-    S getOdMiniIcon() const { return at(CommonItemMiniSprite, OD); }
+    SpritePtr getGemIcon() const { return at(CommonItemSprite, GEM); }
+    SpritePtr getManaIcon() const { return at(CommonItemSprite, MANA); }
+    SpritePtr getOdIcon() const { return at(CommonItemSprite, OD); }
+    SpritePtr getGemMiniIcon() const { return at(CommonItemMiniSprite, GEM); }
+    SpritePtr getManaMiniIcon() const { return at(CommonItemMiniSprite, MANA); }
+    SpritePtr getOdMiniIcon() const { return at(CommonItemMiniSprite, OD); }
 
-    S getElemnetSprite(Element element, EQUIP_TYPE weapon) const {
+    SpritePtr getElemnetSprite(Element element, EQUIP_TYPE weapon) const {
         return at(ElementSprite, (int(element) - 1) * 7 + int(weapon) - 1);
     }
-    S getMoveTypeIconSprite(Element element, MOVE_TYPE move) const {
+    SpritePtr getMoveTypeIconSprite(Element element, MOVE_TYPE move) const {
         return at(MoveTypeSprite, (int(element) - 1) * 4 + int(move) - 1);
     }
-    S getRaritySprite(UNIT_RARITY rarity) const { return at(RaritySprite, int(rarity)); }
-    S getVoidElementSprite() const { return VoidElementSprite; }
+    SpritePtr getRaritySprite(UNIT_RARITY rarity) const { return at(RaritySprite, int(rarity)); }
+    SpritePtr getVoidElementSprite() const { return VoidElementSprite; }
+
+    // --- icons of many units at once ---
+
+    // In the background: returns the icon if it was asked for before, or else the placeholder, and gives the
+    // image the icon some frames later. An image keeps to its latest request, so that it may show another
+    // unit by then. The callback gets the icon too; it does not come for a missing one.
+    using onSprite = engine::Callback<void(SpritePtr)>;
+    SpritePtr getCharaIconSpriteAsync(Id characterId, engine::Image* image = nullptr, onSprite callback = {});
+    SpritePtr getCharaIconSpriteAsync(
+        Id resourceId, int star, int maxStar, engine::Image* image = nullptr, onSprite callback = {});
+
+    // In cells of one texture. Protected ones stay until they are released; none when all 16 are taken.
+    SpritePtr getProtectCharaIcon(Id resourceId);
+    void deleteProtectCharaIcon(Id resourceId = ""); // without an id: all
+    // Floating ones stay until the next list, which keeps what both have. The cells suffice for 48.
+    void loadFloatCharaIcon(const std::vector<std::string>& resourceIds);
+    SpritePtr getFloatCharaIcon(Id resourceId) const;
+
+    void resetCharacterIconCache() { m_CharaIconCache.clear(); }
 
     // --- figures and effects of the sprite-animation player ---
 
@@ -137,9 +159,9 @@ public:
     engine::Template getGachaNodeTemplate(Id gachaId);
     engine::Template getBannerNodeTemplate(Id bannerId);
 
-    T GetGachaMainTexture();
-    T GetScratchMainTexture();
-    T GetLoginBonusTexture(Id loginBonusId);
+    TexturePtr GetGachaMainTexture();
+    TexturePtr GetScratchMainTexture();
+    TexturePtr GetLoginBonusTexture(Id loginBonusId);
 
     // The bundle and the asset that getAnimationObject takes.
     static std::pair<std::string, std::string> getLoginBonusBundleName(
@@ -162,18 +184,18 @@ public:
     }
     const Asset& getAssetBundle(
         std::string_view bundleName, std::string_view assetPath, bool loadAll = false);
-    engine::SpritePtr getSpriteByAsset(std::string_view bundleName, std::string_view assetPath);
+    SpritePtr getSpriteByAsset(std::string_view bundleName, std::string_view assetPath);
     engine::Template getTemplateByAsset(std::string_view bundleName, std::string_view assetPath);
 
     // None for no texture.
-    static engine::SpritePtr TextureToSprite(engine::TexturePtr texture);
+    static SpritePtr TextureToSprite(TexturePtr texture);
 
     // These read the bundle in the background. They take the name of the installed file itself.
     engine::Routine getAssetBundleAsync(engine::Callback<void(const Asset&)> callback, std::string fileName,
         std::string assetPath, bool loadAll = false);
     // Does not call back when there is no such picture.
     engine::Routine getSpriteByAssetAsync(
-        engine::Callback<void(engine::SpritePtr)> callback, std::string fileName, std::string assetPath);
+        engine::Callback<void(SpritePtr)> callback, std::string fileName, std::string assetPath);
 
     // --- closing bundles ---
 
@@ -187,15 +209,16 @@ public:
 
     // --- composed textures ---
 
-    void addTextureCache(const std::string& cacheId, engine::TexturePtr texture);
-    engine::TexturePtr getCacheTexture(std::string_view cacheId) const;
+    void addTextureCache(const std::string& cacheId, TexturePtr texture);
+    TexturePtr getCacheTexture(std::string_view cacheId) const;
     void DeleteTextureCache(const std::string& cacheId) { m_TextureCache.erase(cacheId); }
     void ResetTextureCache() { m_TextureCache.clear(); }
 
     // What ships with the client: badges by element and weapon (or way of moving), by rarity, and the
     // currencies.
-    S VoidElementSprite;
-    std::vector<S> ElementSprite, MoveTypeSprite, RaritySprite, CommonItemSprite, CommonItemMiniSprite;
+    SpritePtr VoidElementSprite;
+    std::vector<SpritePtr> ElementSprite, MoveTypeSprite, RaritySprite, CommonItemSprite,
+        CommonItemMiniSprite;
     std::vector<std::string> DefaultEquipSprite; // the equipment whose icon stands for each type
 
     void created() override;
@@ -211,18 +234,43 @@ private:
     static constexpr AssetPlace ATTACK_SKILL_NAME{"images/attack_skill_name/%1",
         "images/ATTACK_SKILL_NAME/%1.png", "asset/images/ATTACK_SKILL_NAME/%1"};
 
-    S sprite(const AssetPlace& place, Id first, Id second = "");
-    T texture(const AssetPlace& place, Id first, Id second = "");
+    SpritePtr sprite(const AssetPlace& place, Id first, Id second = "");
+    TexturePtr texture(const AssetPlace& place, Id first, Id second = "");
     engine::Template templateAt(const AssetPlace& place, Id first, Id second = "");
 
     static std::string_view name(ICON_SIZE size) { return size == min ? "min" : "normal"; }
-    static S at(const std::vector<S>& table, int index) {
+    static SpritePtr at(const std::vector<SpritePtr>& table, int index) {
         return index >= 0 && index < int(table.size()) ? table[size_t(index)] : nullptr;
     }
-    std::vector<S> helpPages(const std::vector<std::string>& names);
+    std::vector<SpritePtr> helpPages(const std::vector<std::string>& names);
+
+    enum T {
+        CHARA_ICON_TEXTURE_SIZE = 1024,
+        CHARA_ICON_SIZE = 116,
+        CHARA_ICON_GRID = 8,     // cells in a row
+        CHARA_ICON_GRID_DIV = 2, // rows of protected cells; the others float
+        ICON_TYPE_PROTECT = 11,
+        ICON_TYPE_FLOAT = 12
+    };
+    int findCharaIconIndex(T type) const; // the first free cell; -1: none
+    SpritePtr get_chara_icon(T type, int index, Id resourceId);
+    void deleteCharaIconCache(T type, Id resourceId);
+
+    struct IconRequest {
+        std::string key;
+        engine::Ref<engine::Image> image;
+        onSprite callback;
+    };
+    void forgetIconRequest(const engine::Image* image);
+    engine::Routine loadCharaIcon(std::string resourceId, std::string key);
+
+    TexturePtr m_charaIconTexture;
+    std::array<std::string, CHARA_ICON_GRID * CHARA_ICON_GRID> m_CharaIconIndex; // whose icon each cell holds
+    std::map<std::string, SpritePtr, std::less<>> m_CharaIconCache;
+    std::vector<IconRequest> m_iconRequests; // under way
 
     std::map<std::string, OpenBundle> m_LoadedAssetBundle; // by installed file
-    std::map<std::string, engine::TexturePtr, std::less<>> m_TextureCache;
+    std::map<std::string, TexturePtr, std::less<>> m_TextureCache;
     std::vector<std::string> m_listReserveUnloadAsset;
     bool m_bOnReserveUnloadAsset = false;
 };

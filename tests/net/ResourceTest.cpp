@@ -37,6 +37,12 @@ struct ResourceTest : testing::Test {
             R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)");
     }
 
+    void installIcon(const std::string& id) {
+        const std::string name = "images/chara_icon/" + id;
+        installBundle(name, name + ".png", "texture",
+            R"(<svg xmlns="http://www.w3.org/2000/svg" width="116" height="116"><path fill="#f00" d="M0 0h116v116H0z"/></svg>)");
+    }
+
     std::string text(const std::string& bundle) { return resources->getAssetBundle<std::string>(bundle, ""); }
 };
 
@@ -146,4 +152,59 @@ TEST_F(ResourceTest, AFigureAlwaysStands) {
     const Object* standIn = resources->getMapCharaObject(MOVE_TYPE::WALK, EQUIP_TYPE::BOW, "", "");
     ASSERT_TRUE(standIn);
     EXPECT_TRUE(standIn->getBelow<AnimationPlayer>());
+}
+
+TEST_F(ResourceTest, AnImageKeepsToItsLatestIcon) {
+    for (const char* id : {"a", "b"}) installIcon(id);
+    Image& image = Object::create("image").add<Image>();
+    std::vector<SpritePtr> told;
+    const CResource::onSprite tell{nobody, [&](SpritePtr icon) { told.push_back(icon); }};
+
+    const SpritePtr placeholder = resources->getCharaIconDammySprite();
+    EXPECT_EQ(resources->getCharaIconSpriteAsync("a", 3, 5, &image, tell), placeholder);
+    runUntil([&] { return told.size() == 1; });
+    const SpritePtr a = told[0];
+    EXPECT_EQ(image.sprite.get(), a);
+
+    resources->getCharaIconSpriteAsync("b", 3, 5, &image, tell);
+    EXPECT_EQ(resources->getCharaIconSpriteAsync("a", 3, 5, &image), a);
+    runUntil([&] { return told.size() == 2; });
+    EXPECT_NE(told[1], a);
+    EXPECT_EQ(image.sprite.get(), a);
+    EXPECT_EQ(resources->getCharaIconSpriteAsync("a", 4, 5), placeholder); // more stars, another icon
+
+    // An image that is gone hinders nobody.
+    installIcon("c");
+    resources->getCharaIconSpriteAsync("c", 3, 5, &image, tell);
+    image.object().destroy();
+    runUntil([&] { return told.size() == 3; });
+}
+
+TEST_F(ResourceTest, ProtectedIconsHaveSixteenCells) {
+    std::vector<SpritePtr> icons;
+    for (int i = 0; i < 17; ++i) {
+        installIcon(std::to_string(i));
+        icons.push_back(resources->getProtectCharaIcon(std::to_string(i)));
+    }
+    EXPECT_EQ(std::ranges::count(icons, nullptr), 1);
+    EXPECT_FALSE(icons[16]);
+    resources->deleteProtectCharaIcon("9");
+    const SpritePtr last = resources->getProtectCharaIcon("16");
+    ASSERT_TRUE(last);
+    EXPECT_EQ(last->rect, icons[9]->rect);
+    resources->deleteProtectCharaIcon();
+    const SpritePtr first = resources->getProtectCharaIcon("16");
+    EXPECT_EQ(first->rect, icons[0]->rect);
+    EXPECT_EQ(resources->getProtectCharaIcon("16"), first); // held already
+    EXPECT_EQ(first->texture->read(8 * 116 - 1, 0, 2, 1), (std::vector<Pixel>{{255, 0, 0, 255}, {}}));
+}
+
+TEST_F(ResourceTest, FloatingIconsKeepTheirCellsFromListToList) {
+    for (const char* id : {"a", "b", "c"}) installIcon(id);
+    resources->loadFloatCharaIcon({"a", "b"});
+    const SpritePtr a = resources->getFloatCharaIcon("a"), b = resources->getFloatCharaIcon("b");
+    resources->loadFloatCharaIcon({"b", "c"});
+    EXPECT_FALSE(resources->getFloatCharaIcon("a"));
+    EXPECT_EQ(resources->getFloatCharaIcon("b"), b);
+    EXPECT_EQ(resources->getFloatCharaIcon("c")->rect, a->rect);
 }

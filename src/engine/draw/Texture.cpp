@@ -274,6 +274,10 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
     markWritten(height_ - high, height_ - low);
 }
 
+void Texture::write(int x, int y, Texture& other) {
+    write(x, y, other.width_, other.height_, other.readAll());
+}
+
 void Texture::markWritten(int fromRow, int toRow) {
     if (isUpToDate()) {
         written.push_back(this);
@@ -283,6 +287,11 @@ void Texture::markWritten(int fromRow, int toRow) {
         oldFrom_ = std::min(oldFrom_, fromRow);
         oldTo_ = std::max(oldTo_, toRow);
     }
+}
+
+bool Texture::isDecoding() const {
+    return source_ && source_->decoding.valid() &&
+           source_->decoding.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 bool Texture::areDecoding() {

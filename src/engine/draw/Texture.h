@@ -51,6 +51,8 @@ public:
     std::vector<Pixel> readAll() { return read(0, 0, width_, height_); }
     // Parts outside are left out. It shows from the next drawing on.
     void write(int x, int y, int width, int height, std::span<const Pixel> pixels);
+    // All of another one, its lower left corner there.
+    void write(int x, int y, Texture& other);
     void fill(Pixel pixel);
 
     bool savePng(const std::string& path);
@@ -66,7 +68,9 @@ public:
     // Brings to the card what was written since the last frame.
     static void uploadWritten();
 
-    // Whether pictures are still being decoded beside the main thread. To draw one before is to wait for it.
+    // Whether it is still being decoded beside the main thread, or any is. To draw it before is to wait for
+    // it.
+    bool isDecoding() const;
     static bool areDecoding();
 
 private:
