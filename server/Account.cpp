@@ -61,14 +61,6 @@ void offerTransfer(Call& call) {
     call.reply["code"] = code;
 }
 
-void recordTutorial(Call& call) {
-    call.player.profile["tutorial"] = call.number("finishId");
-}
-
-void offerFirstGacha(Call& call) {
-    call.reply["gachaId"] = call.world.table("gachaInfo").at(0)["id"];
-}
-
 } // namespace
 
 const vector<Operation> accountOperations = {
@@ -80,6 +72,4 @@ const vector<Operation> accountOperations = {
     {"Initial/CheckHourlyData", {}, {}, greet},
     {"Initial/ResetSaveData", {"nextSceneName"}, {"*"}, startOver},
     {"Player/makeTransfer", {"pass"}, {}, offerTransfer},
-    {"Tutorial/RecordProgress", {"finishId#"}, {}, recordTutorial},
-    {"Tutorial/GetGachaData", {}, {}, offerFirstGacha},
 };

@@ -1,6 +1,8 @@
 #include "Clock.h"
 #include "Decks.h"
+#include "Progress.h"
 #include "Rewards.h"
+#include "Tutorial.h"
 #include <algorithm>
 #include <random>
 
@@ -8,135 +10,15 @@ using namespace std;
 
 namespace {
 
-constexpr int failed = -1, normal = 1;
+constexpr int failed = -1;
 constexpr auto skipTicket = "700400";
-
-string questOf(const string& battleId) {
-    return battleId.substr(0, battleId.rfind('_'));
-}
 
 const Json& detailOf(Call& call, const string& battleId, int64_t difficulty) {
     return call.world.row("battleDetail", battleId + "_" + to_string(difficulty));
 }
 
-Json& questProgress(Call& call, const string& questId, int64_t difficulty) {
-    Json& record =
-        call.player.record("PlayerQuestProgress", {{"questId", questId}, {"difficulty", difficulty}});
-    record["clear"] = record["clear"].flag();
-    return record;
-}
-
-bool isCleared(Call& call, const string& battleId, int64_t difficulty) {
-    return call.player.find(
-        "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}, {"isClear", true}});
-}
-
-void releaseFunctions(Call& call, const string& battleId) {
-    Json& released = call.player.profile["releasedFunction"];
-    for (auto& function : call.world.table("functionRelease"))
-        if (function["battleId"].text() == battleId)
-            released = released.number() | functionBit(function["id"].text());
-}
-
-// Story battles count at normal difficulty only.
-bool isQuestDone(Call& call, const string& questId, int64_t difficulty) {
-    return ranges::all_of(call.world.table("battle"), [&](const Json& battle) {
-        string id = World::idOf(battle);
-        bool counts = questOf(id) == questId && (difficulty == normal || battle["scenarioId"].text().empty());
-        return !counts || isCleared(call, id, difficulty);
-    });
-}
-
-// Marks a battle, and with its last battle the quest, which opens the quest's next difficulty. Tells the
-// client what was cleared for the first time.
-void markCleared(Call& call, const string& battleId, int64_t difficulty) {
-    string questId = questOf(battleId);
-    bool first = !isCleared(call, battleId, difficulty);
-    call.player.record(
-        "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}})["isClear"] = true;
-    if (first && difficulty == normal) releaseFunctions(call, battleId);
-
-    Json& quest = questProgress(call, questId, difficulty);
-    bool firstQuest = !quest["clear"].flag() && isQuestDone(call, questId, difficulty);
-    if (firstQuest) {
-        quest["clear"] = true;
-        for (auto& detail : call.world.table("battleDetail"))
-            if (World::idOf(detail).starts_with(questId + "_") &&
-                detail["difficulty"].number() == difficulty + 1)
-                questProgress(call, questId, difficulty + 1);
-    }
-    call.reply["isBattleCleared"] = int(first);
-    call.reply["isQuestCleared"] = int(firstQuest);
-}
-
-// Quests whose prerequisite is cleared get a progress record; their ids are told once.
-void releaseQuests(Call& call) {
-    Json released;
-    released.items();
-    for (auto& quest : call.world.table("quest")) {
-        string id = World::idOf(quest), before = quest["prerequisite"].text();
-        bool open = before.empty() || before == "0" ||
-                    call.player.find("PlayerQuestProgress",
-                        {{"questId", before}, {"difficulty", normal}, {"clear", true}});
-        if (!id.starts_with(call.text("midmapId") + "_") || !open ||
-            call.player.find("PlayerQuestProgress", {{"questId", id}, {"difficulty", normal}}))
-            continue;
-        questProgress(call, id, normal);
-        released.add(id);
-    }
-    call.reply["new"] = released.write();
-}
-
-void enterMidmap(Call& call) {
-    call.player.profile["activeMap"] = call.text("midmapId");
-}
-
-void tellStory(Call& call) {
-    Json story = call.world.story(call.text("scenarioId"));
-    if (story.isNull()) throw Refusal{failed};
-    call.reply["scenario"] = story;
-}
-
-void endBattleStory(Call& call) {
-    string battleId = call.text("battleId");
-    if (call.world.row("battle", battleId)["scenarioId"] != call.asked["scenarioId"]) throw Refusal{failed};
-    tellStory(call);
-    markCleared(call, battleId, normal);
-    call.reply["ClearedId"] = battleId;
-}
-
-void endQuestStory(Call& call) {
-    string questId = call.text("questId");
-    if (call.world.row("quest", questId)["scenarioId"] != call.asked["scenarioId"]) throw Refusal{failed};
-    tellStory(call);
-    questProgress(call, questId, normal)["clear"] = true;
-}
-
-void receiveMissionReward(Call& call) {
-    string questId = call.text("questId");
-    int64_t step = call.number("step"), achieved = 0;
-    auto& rewards = call.world.row("questMissionReward", questId + "_" + call.text("difficulty"));
-    for (auto& battle : call.player.list("PlayerQuestBattleProgress"))
-        if (questOf(battle["battleId"].text()) == questId && battle["difficulty"] == call.asked["difficulty"])
-            for (auto mission : {"mission1", "mission2", "mission3"}) achieved += battle[mission].flag();
-    int64_t needed = rewards["achieve" + to_string(step)].number();
-    auto& reward = call.world.row("reward", rewards["reward" + to_string(step)].text());
-    initializer_list<pair<const char*, Json>> record = {
-        {"questId", questId}, {"difficulty", call.asked["difficulty"]}, {"step", step}};
-    if (!needed || achieved < needed || reward.isNull() || call.player.find("PlayerQuestMission", record))
-        throw Refusal{failed};
-    call.player.record("PlayerQuestMission", record);
-    call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
-        reward["num"].number(), "クエストミッション達成報酬");
-    call.reply["rewardItemId"] = reward["param"];
-}
-
-void showEnemies(Call& call) {
-    call.world.addEnemies(call.tables, call.text("battleId"));
-}
-
-// One more play of the quest today; refused when there are no plays left.
-void countPlay(Call& call, const string& questId, int64_t times) {
+// Counts plays of the quest today; refused when there are none left.
+Json& countPlays(Call& call, const string& questId, int64_t times) {
     constexpr int playedOut = -4;
     Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
     int64_t count = played["count"].number() + times,
@@ -144,12 +26,41 @@ void countPlay(Call& call, const string& questId, int64_t times) {
     if (most && count > most) throw Refusal{playedOut};
     played["count"] = count;
     played["npcUseCount"] = played["npcUseCount"].number();
-    if (!call.asked["support"].text().empty() && Json::parse(call.text("support"))["isNpc"].flag())
-        played["npcUseCount"] = played["npcUseCount"].number() + 1;
+    return played;
+}
+
+// Finds the supporter whom the client asks for: returns the number under which his owner lends him, 0 for a
+// guest of the battle, -1 for nobody.
+int64_t findSupporter(Call& call, const Json& detail, const Json& played) {
+    constexpr int64_t nobody = -1, guest = 0;
+    constexpr int64_t guests = 1, players = 2; // "support_type" is a sum of these
+    Json asked = Json::parse(call.text("support"));
+    int64_t allowed = detail["support_type"].number();
+    if (!asked["isNpc"].flag()) {
+        Json* lent = call.player.find("SupportList",
+            {{"supporterId", asked["supporterId"]}, {"seq", asked["seq"]}, {"tid", asked["tid"]}});
+        return lent && (allowed & players) ? (*lent)["seq"].number() : nobody;
+    }
+    int64_t most = call.world.row("quest", played["questId"].text())["max_npc_support_num"].number();
+    if (!(allowed & guests) || (most && played["npcUseCount"].number() >= most)) return nobody;
+    for (auto slot : {"support1", "support2", "support3"})
+        if (auto& ally = call.world.row("ally", detail[slot].text());
+            ally.isObject() && ally["characterId"] == asked["tid"])
+            return guest;
+    return nobody;
 }
 
 int64_t staminaCost(Call& call, const string& battleId, const Json& detail) {
     return (detail["ap"].number() * campaignPercent(call.world, Campaign::stamina, battleId) + 99) / 100;
+}
+
+// The quest map opens again where the player was last, but never on that of an event, which may be over.
+void rememberPlace(Call& call, const string& battleId) {
+    string questId = questOf(battleId), midmapId = midmapOf(questId);
+    if (isOnMap(call, questId) && !call.world.row("midmap", midmapId)["isEvent"].flag())
+        call.player.profile["activeMap"] = midmapId;
+    call.player.profile["lastQuestId"] = questId;
+    call.player.profile["lastDifficulty"] = call.number("difficulty");
 }
 
 void startBattle(Call& call) {
@@ -157,21 +68,28 @@ void startBattle(Call& call) {
     storeDecks(call);
     string battleId = call.text("mapId");
     auto& detail = detailOf(call, battleId, call.number("difficulty"));
-    if (detail.isNull() || !call.world.addMap(call.tables, battleId)) throw Refusal{noMap};
+    bool lesson = isLesson(call, battleId);
+    if (detail.isNull() || !(lesson || isPlayable(call, battleId, call.number("difficulty"))) ||
+        !call.world.addMap(call.tables, battleId))
+        throw Refusal{noMap};
     call.world.addEnemies(call.tables, battleId);
-    if (int64_t(call.player.list("EquipList").size()) > call.player.equipmentRoom(call.world))
-        throw Refusal{tooMuchEquipment};
+    if (call.player.equipmentSpace(call.world) < 0) throw Refusal{tooMuchEquipment};
     auto& deck = call.player.records["Deck"];
     Json* active = call.player.find("Deck", {{"type", 0}, {"index", deck["activeIndex"]}});
     if (!active || ranges::all_of((*active)["cardIds"].items(), [](auto& id) { return id.text() == "0"; }))
         throw Refusal{noUnit};
-    countPlay(call, questOf(battleId), 1);
+    if (!lesson) {
+        Json& played = countPlays(call, questOf(battleId), 1);
+        if (call.asked["support"].isText()) {
+            int64_t supporter = findSupporter(call, detail, played);
+            if (supporter == 0) played["npcUseCount"] = played["npcUseCount"].number() + 1;
+            call.reply["supporterId"] = supporter;
+        }
+        rememberPlace(call, battleId);
+    }
     call.player.spendStamina(call.world, staminaCost(call, battleId, detail), noStamina);
 
-    call.player.profile["activeMap"] = questOf(questOf(battleId));
-    call.player.profile["lastQuestId"] = questOf(battleId);
-    call.player.profile["lastDifficulty"] = call.number("difficulty");
-    questProgress(call, questOf(battleId), call.number("difficulty"));
+    call.player.account.erase("finished");
     Json& battle = call.player.account["battle"];
     battle = {};
     battle["id"] = call.player.newId();
@@ -181,11 +99,19 @@ void startBattle(Call& call) {
     call.reply["battleId"] = battle["id"];
 }
 
-// The running battle, when the request names it.
+// The running battle. The request must name it, and its difficulty.
 Json runningBattle(Call& call) {
     Json battle = call.player.account["battle"];
-    if (!battle.isObject() || battle["id"].text() != call.text("battleId")) throw Refusal{failed};
+    if (!battle.isObject() || battle["arena"].flag() || battle["id"].text() != call.text("battleId") ||
+        battle["difficulty"] != call.asked["difficulty"])
+        throw Refusal{failed};
     return battle;
+}
+
+// Gives a reward and counts the equipment that went to the presents, for which the client has a notice.
+void award(Call& call, const string& reward, int64_t percent = 100) {
+    call.reply["option"] =
+        call.reply["option"].number() + call.player.giveReward(call.world, reward, percent);
 }
 
 // What a won run of the battle drops. The percentage of an open campaign goes with the money.
@@ -205,7 +131,7 @@ Json collectDrops(Call& call, const string& battleId, const Json& detail) {
         drop["id"] = row[reward];
         if (percent > 100) drop["campaign"] = percent;
         drops.add(drop);
-        call.player.giveReward(call.world, row[reward].text(), percent);
+        award(call, row[reward].text(), percent);
     };
     for (string slot : {"1", "2", "3", "4"}) roll(detail, "drop" + slot, "prob" + slot);
     // Enemy ids go on with the difficulty and two digits.
@@ -237,24 +163,39 @@ void addEventPoints(Call& call, const string& battleId, int64_t points) {
     }
 }
 
-// Each unit gains the battle's experience and what it earned by its own deeds, as the log's last entry says.
-void raiseUnits(Call& call, const string& battleId, int64_t experience) {
+// The last entry of the battle's log: how each unit fared. Refused when the log has none, because then nobody
+// has won.
+Json resultOf(Call& call) {
+    Json log = Json::parse(call.text("log"));
+    if (log.items().empty()) throw Refusal{failed};
+    Json result = Json::parse(log.items().back().text());
+    if (result["users"].items().empty()) throw Refusal{failed};
+    return result;
+}
+
+// Each unit gains the battle's experience and what it earned by its own deeds.
+void raiseUnits(Call& call, const Json& result, const string& battleId, int64_t experience) {
     int64_t percent = campaignPercent(call.world, Campaign::experience, battleId);
-    Json log = Json::parse(call.text("log")), result;
-    if (!log.items().empty()) result = Json::parse(log.items().back().text());
     for (auto& unit : result["users"].items())
         if (Json* card = call.player.find("CardList", {{"id", unit["cardId"]}}))
             (*card)["exp"] = (*card)["exp"].number() + experience * percent / 100 +
                              clamp<int64_t>(unit["addExp"].number(), 0, 100000) * percent / 100;
 }
 
-void finishBattle(Call& call, const Json& battle) {
+// The client judges the missions by its log. The server knows by itself how often the player went on.
+bool isContradicted(Call& call, const string& missionId, const Json& battle) {
+    auto& mission = call.world.row("questMission", missionId);
+    return mission["type"].text() == "650000" && battle["continues"].number() > mission["num"].number();
+}
+
+void finishBattle(Call& call) {
     call.player.account.erase("battle");
-    call.player.account["finished"] = battle["id"];
 }
 
 void winBattle(Call& call) {
-    Json battle = runningBattle(call);
+    constexpr int alreadyPaid = -2;
+    if (call.player.account["finished"].text() == call.text("battleId")) throw Refusal{alreadyPaid};
+    Json battle = runningBattle(call), result = resultOf(call);
     string battleId = battle["mapId"].text();
     int64_t difficulty = battle["difficulty"].number();
     auto& detail = detailOf(call, battleId, difficulty);
@@ -264,46 +205,54 @@ void winBattle(Call& call) {
         Json earned;
         earned["id"] = reward;
         rewards.add(earned);
-        call.player.giveReward(call.world, reward);
+        award(call, reward);
     };
-    if (!isCleared(call, battleId, difficulty)) earn(detail["reward"].text());
-    markCleared(call, battleId, difficulty);
+    if (isLesson(call, battleId))
+        finishBattleLesson(call);
+    else {
+        if (!isCleared(call, battleId, difficulty)) earn(detail["reward"].text());
+        markCleared(call, battleId, difficulty);
 
-    // The stars that the client judged: each pays once.
-    Json& progress =
-        call.player.record("PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
-    Json stars = Json::parse(call.text("stars"));
-    for (size_t i = 0; i < min<size_t>(3, stars.items().size()); i++) {
-        string number = to_string(i + 1);
-        if (!stars.items()[i].flag() || progress["mission" + number].flag()) continue;
-        progress["mission" + number] = true;
-        earn(detail["mission_reward" + number].text());
+        // Each star pays once.
+        Json& progress = call.player.record(
+            "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
+        Json stars = Json::parse(call.text("stars"));
+        for (size_t i = 0; i < min<size_t>(3, stars.items().size()); i++) {
+            string mission = "mission" + to_string(i + 1);
+            if (!stars.items()[i].flag() || progress[mission].flag() ||
+                isContradicted(call, detail[mission].text(), battle))
+                continue;
+            progress[mission] = true;
+            earn(detail["mission_reward" + to_string(i + 1)].text());
+        }
     }
 
-    raiseUnits(call, battleId, detail["unit_exp"].number());
+    raiseUnits(call, result, battleId, detail["unit_exp"].number());
     call.reply["tutorial"] = true;
-    call.reply["option"] = 0;
     call.reply["clearedBattleId"] = battleId;
     call.reply["rewards"] = rewards;
     rankUp(call, detail["player_exp"].number());
     addEventPoints(call, battleId, detail["ap"].number() * 10);
     call.player.progress(call.world, "battle_win");
-    finishBattle(call, battle);
+    finishBattle(call);
+    call.player.account["finished"] = battle["id"];
 }
 
 void loseBattle(Call& call) {
-    finishBattle(call, runningBattle(call));
+    runningBattle(call);
+    finishBattle(call);
 }
 
 void skipBattle(Call& call) {
     string battleId = call.text("mapId");
     int64_t runs = call.number("useTicketNum"), difficulty = call.number("difficulty");
     auto& detail = detailOf(call, battleId, difficulty);
-    if (runs < 1 || runs > detail["ticket_num"].number() || !isCleared(call, battleId, difficulty))
+    if (runs < 1 || runs > detail["ticket_num"].number() || !isPlayable(call, battleId, difficulty) ||
+        !isCleared(call, battleId, difficulty))
         throw Refusal{failed};
     call.player.pay(Kind::item, skipTicket, runs, failed);
     call.player.spendStamina(call.world, runs * staminaCost(call, battleId, detail), failed);
-    countPlay(call, questOf(battleId), runs);
+    countPlays(call, questOf(battleId), runs);
     int64_t od = call.player.owned(Kind::od);
     for (int64_t run = 0; run < runs; run++) {
         call.reply["rewards"].add(collectDrops(call, battleId, detail));
@@ -338,15 +287,6 @@ void resumeBattle(Call& call) {
 } // namespace
 
 const vector<Operation> battleOperations = {
-    {"Tutorial/GetScenario", {"scenarioId"}, {}, tellStory},
-    {"Quest/StartMidmap", {"midmapId", "difficulty#"}, {}, enterMidmap},
-    {"Quest/CheckRelease", {"midmapId"}, {}, releaseQuests},
-    {"Quest/StartScenario", {"questId", "battleId", "scenarioId"}, {}, tellStory},
-    {"Quest/CompleteScenario", {"questId", "battleId", "scenarioId"}, {}, endBattleStory},
-    {"Quest/StartQuestScenario", {"questId", "scenarioId"}, {}, tellStory},
-    {"Quest/CompleteQuestScenario", {"questId", "scenarioId"}, {}, endQuestStory},
-    {"Quest/RecieveQuestMissionReward", {"questId", "difficulty#", "step#"}, {}, receiveMissionReward},
-    {"Quest/GetEnemyDataByBattleId", {"battleId", "difficulty#"}, {}, showEnemies},
     {"Battle/StartBattle", {"mapId", "decks{}", "activeIndex#", "activeArenaIndex#", "difficulty#"}, {"Deck"},
         startBattle},
     {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum#"}, {}, skipBattle},

@@ -13,6 +13,11 @@ std::string dateText(int64_t seconds) {
     return text;
 }
 
+int weekday() {
+    constexpr int thursday = 4; // 1970/01/01
+    return int((now() / 86400 + thursday) % 7);
+}
+
 int64_t readDate(const std::string& text) {
     tm parts{};
     return strptime(text.c_str(), "%Y/%m/%d %H:%M:%S", &parts) ? timegm(&parts) : 0;

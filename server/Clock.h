@@ -6,3 +6,4 @@
 int64_t now();
 std::string dateText(int64_t seconds); // 2026/12/25 09:00:00
 int64_t readDate(const std::string& text);
+int weekday(); // 0 on Sundays

@@ -14,10 +14,10 @@ bool Faults::order(const string& line) {
         if (!(words >> status)) return false;
         words >> count;
         ahead.insert(ahead.end(), count, Fault{.status = status});
-    } else if (kind == "drop") {
+    } else if (kind == "drop" || kind == "lose") {
         int count = 1;
         words >> count;
-        ahead.insert(ahead.end(), count, Fault{.drop = true});
+        ahead.insert(ahead.end(), count, Fault{.drop = kind == "drop", .lose = kind == "lose"});
     } else if (kind == "delay") {
         int milliseconds = 0;
         if (!(words >> milliseconds)) return false;

@@ -10,6 +10,7 @@
 // to /control:
 //   fail 503 2                   the next two replies have the status 503
 //   drop 1                       the connection of the next reply breaks
+//   lose 1                       the next request is carried out, but its reply never arrives
 //   delay 500                    every reply comes 500 ms late, until "delay 0"
 //   reply Shop/Lot answer.json   the next reply to the operation is this file: an object becomes a ciphered
 //                                reply, anything else is sent as it stands
@@ -21,7 +22,7 @@ public:
 
     struct Fault {
         int status = 200;
-        bool drop = false;
+        bool drop = false, lose = false;
         std::chrono::milliseconds delay{0};
         std::optional<std::string> answer;
     };

@@ -31,8 +31,8 @@ void Game::save(const Player& player) const {
 }
 
 static const Operation* findOperation(const string& path) {
-    for (auto area : {&accountOperations, &growthOperations, &battleOperations, &arenaOperations,
-             &shopOperations, &socialOperations})
+    for (auto area : {&accountOperations, &tutorialOperations, &growthOperations, &questOperations,
+             &battleOperations, &arenaOperations, &shopOperations, &socialOperations})
         for (auto& operation : *area)
             if (operation.path == path) return &operation;
     return nullptr;
@@ -93,12 +93,11 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     if (freshMissions.isArray()) call.once["ResetPlayerMission"] = freshMissions.write();
     try {
         operation.run(call);
-        save(player);
     } catch (const Refusal& refusal) {
-        player = before;
-        call.reply = result(refusal.code);
-        call.tables = call.once = {};
+        // The client keeps its own edits then, and can try again.
+        return result(refusal.code);
     }
+    save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
     Json data = userData(before, player, operation.sends);
     for (auto& [key, value] : call.once.members()) data[key] = value;

@@ -29,5 +29,5 @@ struct Operation {
 };
 
 // By area, each in its own file.
-extern const std::vector<Operation> accountOperations, growthOperations, battleOperations, arenaOperations,
-    shopOperations, socialOperations;
+extern const std::vector<Operation> accountOperations, tutorialOperations, growthOperations, questOperations,
+    battleOperations, arenaOperations, shopOperations, socialOperations;

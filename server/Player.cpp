@@ -93,9 +93,10 @@ string Player::newId() {
     return to_string(id);
 }
 
-int64_t Player::equipmentRoom(const World& world) const {
+int64_t Player::equipmentSpace(const World& world) {
     return world.parameter("MAX_EQUIP_FRAME") +
-           world.parameter("EQUIP_UP_RATE") * profile["extraEquipFrame"].number();
+           world.parameter("EQUIP_UP_RATE") * profile["extraEquipFrame"].number() -
+           int64_t(list("EquipList").size());
 }
 
 static const char* purse(Kind kind) {
@@ -158,11 +159,15 @@ string Player::give(const World& world, Kind kind, const string& id, int64_t cou
     return given;
 }
 
-void Player::giveReward(const World& world, const string& rewardId, int64_t percent) {
+int64_t Player::giveReward(const World& world, const string& rewardId, int64_t percent) {
     auto& reward = world.row("reward", rewardId);
-    if (!reward.isNull())
-        give(world, Kind(reward["type"].number()), reward["param"].text(),
-            reward["num"].number() * percent / 100);
+    if (reward.isNull()) return 0;
+    Kind kind = Kind(reward["type"].number());
+    int64_t count = reward["num"].number() * percent / 100, over = 0;
+    if (kind == Kind::equipment) over = clamp<int64_t>(count - equipmentSpace(world), 0, count);
+    if (over) addPresent(world, kind, reward["param"].text(), over, "装備がいっぱいのため");
+    if (count > over) give(world, kind, reward["param"].text(), count - over);
+    return over;
 }
 
 void Player::addPresent(const World& world, Kind kind, const string& id, int64_t count, const string& why) {

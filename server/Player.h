@@ -35,7 +35,8 @@ public:
     int64_t owned(Kind kind, const std::string& id = "") const;
     // Gives; units and equipment get an id of their own, which is returned.
     std::string give(const World& world, Kind kind, const std::string& id, int64_t count);
-    void giveReward(const World& world, const std::string& rewardId, int64_t percent = 100);
+    // Returns how many pieces of equipment went to the presents instead, for want of space.
+    int64_t giveReward(const World& world, const std::string& rewardId, int64_t percent = 100);
     void addPresent(
         const World& world, Kind kind, const std::string& id, int64_t count, const std::string& why);
     // Takes, or refuses with the code when there is too little. Gems are taken from the free ones first.
@@ -43,7 +44,8 @@ public:
     // Pays the materials in the columns type1, itemId1, num1 … of a row.
     void payMaterials(const Json& row, int64_t times, int code);
     std::string newId();
-    int64_t equipmentRoom(const World& world) const;
+    // How many more pieces of equipment the player can hold; below 0 when there are too many.
+    int64_t equipmentSpace(const World& world);
 
     // Stamina comes back by the clock; spending it moves the moment when it is full.
     void recover(const World& world);

@@ -1,5 +1,6 @@
 #include "Clock.h"
 #include "Rewards.h"
+#include "Tutorial.h"
 #include <algorithm>
 #include <random>
 
@@ -112,6 +113,7 @@ void draw(Call& call) {
         sheet["scratchCount"] = sheet["scratchCount"].number() + 1;
     }
     call.player.progress(call.world, "gacha", row["count"].number());
+    finishDrawLesson(call);
 }
 
 Json& sheetOf(Call& call) {

@@ -119,6 +119,8 @@ void receivePresents(Call& call) {
         Kind kind = Kind((*present)["itemType"].number());
         string item = (*present)["itemId"].text();
         int64_t count = (*present)["num"].number();
+        // What finds no space stays in the box.
+        if (kind == Kind::equipment && count > call.player.equipmentSpace(call.world)) continue;
         auto& master = call.world.row("item", item);
         if (kind == Kind::item && master["type"].number() == itemPack)
             for (auto content : call.world.rows("itemPack", "id", master["value1"].text()))

@@ -61,6 +61,7 @@ void answer(const httplib::Request& request, httplib::Response& response, const 
         response.status = 500;
         return;
     }
+    if (fault.lose) return breakOff(response);
     string text = fault.answer ? *fault.answer : reply.write();
     bool whole = !fault.answer || text.starts_with("{");
     response.set_content(whole ? envelope.seal(identity, text) : text, "application/json");

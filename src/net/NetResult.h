@@ -13,6 +13,10 @@ enum NetResult {
     NET_APP_UPDATE_REQUIRED = -903,
     NET_ACCOUNT_STOPPED = -995,
 
+    // Of EndBattle and RepairBattle: the battle was won before, and its rewards were received. Whoever asked
+    // tells the player so and deletes the pause log.
+    NET_BATTLE_PAID = -2,
+
     // Results below this one are errors that the player sees by their number.
     NET_ERRORS_BELOW = -899,
 };

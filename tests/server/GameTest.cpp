@@ -26,10 +26,17 @@ protected:
     Json everything() { return ask("Initial/GetFirstAllData")["userData"]; }
 
     static Json fields(Json::Object members) { return Json::object(std::move(members)); }
-    static Json battle() {
-        return fields({{"mapId", "100_010_010_010"}, {"decks", Json::object()}, {"activeIndex", -1},
-            {"activeArenaIndex", -1}, {"difficulty", 1}});
+    Json start(const char* battleId, int difficulty = 1, Json support = {}) {
+        return ask("Battle/StartBattle",
+            fields({{"mapId", battleId}, {"decks", Json::object()}, {"activeIndex", -1},
+                {"activeArenaIndex", -1}, {"difficulty", difficulty}, {"support", support}}));
     }
+    Json end(const Json& started, int difficulty = 1, const char* stars = "[true,true,true]",
+        const char* log = R"(["{\"users\":[{\"cardId\":\"1\",\"addExp\":30}]}"])") {
+        return ask("Battle/EndBattle", fields({{"log", log}, {"battleId", started["battleId"]},
+                                           {"difficulty", difficulty}, {"stars", stars}}));
+    }
+    Json release() { return ask("Quest/CheckRelease", fields({{"midmapId", "100_010"}})); }
 };
 
 TEST_F(GameTest, DrawsCostGemsAndStayAfterARestart) {
@@ -81,24 +88,65 @@ TEST_F(GameTest, OnlyTheOwnerGetsIn) {
 }
 
 TEST_F(GameTest, ABattlePaysOnceAndOpensTheNextQuest) {
-    Json reply = ask("Battle/StartBattle", battle());
-    EXPECT_TRUE(reply["Template"].has("active_map"));
-    Json result = fields({{"log", R"(["{\"users\":[{\"cardId\":\"1\",\"addExp\":30}]}"])"},
-        {"battleId", reply["battleId"]}, {"difficulty", 1}, {"stars", "[true,true,true]"}});
-    EXPECT_EQ(ask("Battle/EndBattle", result)["isBattleCleared"].number(), 1);
-    EXPECT_EQ(ask("Battle/EndBattle", result)["success"].number(), -1);
+    EXPECT_EQ(release()["new"].text(), R"(["100_010_010"])");
+    Json started = start("100_010_010_010");
+    EXPECT_TRUE(started["Template"].has("active_map"));
+    EXPECT_EQ(end(started)["isBattleCleared"].number(), 1);
+    int64_t gems = everything()["fruby"].number();
+    EXPECT_EQ(end(started)["success"].number(), -2);
     EXPECT_EQ(ask("Battle/RepairBattle", fields({{"arena", false}}))["success"].number(), -2);
+    EXPECT_EQ(everything()["fruby"].number(), gems);
 
-    Json second = battle();
-    second["mapId"] = "100_010_010_020";
-    result["battleId"] = ask("Battle/StartBattle", second)["battleId"];
-    ask("Battle/EndBattle", result);
-    Json map = fields({{"midmapId", "100_010"}});
-    EXPECT_EQ(ask("Quest/CheckRelease", map)["new"].text(), "[]");
+    end(start("100_010_010_020"));
+    EXPECT_EQ(release()["new"].text(), "[]");
     Json story =
         fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_030"}, {"scenarioId", "100010"}});
     EXPECT_EQ(ask("Quest/CompleteScenario", story)["isQuestCleared"].number(), 1);
-    EXPECT_EQ(ask("Quest/CheckRelease", map)["new"].text(), R"(["100_010_020"])");
+    EXPECT_EQ(release()["new"].text(), R"(["100_010_020"])");
+    EXPECT_EQ(start("100_010_010_010", 2)["success"].number(), 1);
+}
+
+TEST_F(GameTest, WhatIsNotReachedStaysClosed) {
+    EXPECT_EQ(start("100_010_010_010")["success"].number(), -3); // the map opens it
+    release();
+    EXPECT_EQ(start("100_010_010_010", 2)["success"].number(), -3); // hard comes after normal
+    EXPECT_EQ(start("100_010_010_020")["success"].number(), -3);    // a battle after the one before
+    EXPECT_EQ(start("100_010_020_010")["success"].number(), -3);    // a quest after its prerequisite
+    EXPECT_EQ(start("300_010_010_010")["success"].number(), -3);    // an arena is no quest
+    Json story =
+        fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_030"}, {"scenarioId", "100010"}});
+    EXPECT_EQ(ask("Quest/CompleteScenario", story)["success"].number(), -1);
+    EXPECT_EQ(start("100_010_010_010")["success"].number(), 1);
+}
+
+TEST_F(GameTest, AVictoryNeedsItsOwnLog) {
+    release();
+    Json started = start("100_010_010_010");
+    EXPECT_EQ(end(started, 2)["success"].number(), -1);
+    EXPECT_EQ(end(started, 1, "[]", "[]")["success"].number(), -1);
+    EXPECT_EQ(end(started, 1, "[]", R"(["{}"])")["success"].number(), -1);
+    EXPECT_EQ(end(started)["success"].number(), 1);
+}
+
+TEST_F(GameTest, TheStarForNotGoingOnIsLostByGoingOn) {
+    release();
+    Json started = start("100_010_010_010");
+    ask("Battle/UseContinueHeal", fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}}));
+    end(started);
+    Json progress = Json::parse(everything()["PlayerQuestBattleProgress"].text())["list"].items().at(0);
+    EXPECT_TRUE(progress["mission2"].flag());
+    EXPECT_FALSE(progress["mission3"].flag());
+}
+
+TEST_F(GameTest, OnlyOfferedSupportersComeAlong) {
+    release();
+    const char* battle = "100_010_010_010";
+    auto accepted = [&](const char* support) { return start(battle, 1, support)["supporterId"]; };
+    EXPECT_EQ(accepted(R"({"supporterId":"900002","seq":2,"tid":"1311000110","isNpc":false})"), Json(2));
+    EXPECT_EQ(accepted(R"({"supporterId":"900002","seq":2,"tid":"1311000120","isNpc":false})"), Json(-1));
+    EXPECT_EQ(accepted(R"({"supporterId":"NPC","seq":0,"tid":"1431000110","isNpc":true})"), Json(0));
+    EXPECT_EQ(accepted(R"({"supporterId":"NPC","seq":0,"tid":"1311000120","isNpc":true})"), Json(-1));
+    EXPECT_FALSE(start(battle).has("supporterId"));
 }
 
 TEST_F(GameTest, ANamesakeDoesNotTakeThePlayersPlace) {

@@ -54,6 +54,7 @@ TEST(LocatorTest, FindsEveryKindOfPicture) {
         FOUND(getHomeBannerSprite("2002")),
         FOUND(getScenarioBG("100040")),
         FOUND(getMidmapEffect("100_010")),
+        FOUND(getMapObjectAnimation("crate")),
         FOUND(getMapBGAnimation("100010")),
         FOUND(getMapFrontAnimation("100010")),
         FOUND(GetLoginBonusTexture("1")),

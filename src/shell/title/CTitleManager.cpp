@@ -284,7 +284,7 @@ void CTitleManager::showBattleRepair() {
         if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW)
             return say("Error", COMMUNICATION_ERROR);
         CSave::I()->deletePauseLog();
-        say("確認", result == -2 ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
-                                 : "データの初期化に失敗しました");
+        say("確認", result == NET_BATTLE_PAID ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
+                                              : "データの初期化に失敗しました");
     }));
 }

@@ -1,0 +1,132 @@
+#include "Progress.h"
+#include "Clock.h"
+#include "Rewards.h"
+#include <algorithm>
+
+using namespace std;
+
+namespace {
+
+constexpr int normal = 1;
+
+Json& reach(Call& call, const string& questId, int64_t difficulty) {
+    Json& record =
+        call.player.record("PlayerQuestProgress", {{"questId", questId}, {"difficulty", difficulty}});
+    record["clear"] = record["clear"].flag();
+    return record;
+}
+
+bool isPrerequisiteCleared(Call& call, const Json& quest) {
+    string before = quest["prerequisite"].text();
+    return before.empty() || before == "0" ||
+           call.player.find(
+               "PlayerQuestProgress", {{"questId", before}, {"difficulty", normal}, {"clear", true}});
+}
+
+// Quests on a map are reached when the map opens them; those of the quest menu with their prerequisite.
+bool isReached(Call& call, const Json& quest, int64_t difficulty) {
+    string id = World::idOf(quest);
+    if (call.player.find("PlayerQuestProgress", {{"questId", id}, {"difficulty", difficulty}})) return true;
+    return difficulty == normal && !isOnMap(call, id) && isPrerequisiteCleared(call, quest);
+}
+
+bool isOnToday(const Json& quest) {
+    constexpr int limited = 3;
+    const auto isInWindow = [&](const char* number) {
+        return isOpen(quest["limitedStart"s + number], quest["limitedEnd"s + number]);
+    };
+    if (quest["type"].number() == limited) return isInWindow("1") || isInWindow("2") || isInWindow("3");
+    return isOpen(quest["start"], quest["end"]) && quest["day" + to_string(weekday())].flag();
+}
+
+// The battles of a quest in their order. Stories count at normal difficulty only.
+vector<string> battlesOf(Call& call, const string& questId, int64_t difficulty) {
+    vector<string> ids;
+    for (auto& battle : call.world.table("battle"))
+        if (string id = World::idOf(battle);
+            questOf(id) == questId && (difficulty == normal || battle["scenarioId"].text().empty()))
+            ids.push_back(id);
+    return ids;
+}
+
+void releaseFunctions(Call& call, const string& battleId) {
+    Json& released = call.player.profile["releasedFunction"];
+    for (auto& function : call.world.table("functionRelease"))
+        if (function["battleId"].text() == battleId)
+            released = released.number() | functionBit(function["id"].text());
+}
+
+} // namespace
+
+string questOf(const string& battleId) {
+    return battleId.substr(0, battleId.rfind('_'));
+}
+string midmapOf(const string& questId) {
+    return questOf(questId);
+}
+
+bool isCleared(Call& call, const string& battleId, int64_t difficulty) {
+    return call.player.find(
+        "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}, {"isClear", true}});
+}
+
+bool isOnMap(Call& call, const string& questId) {
+    constexpr int map = 2;
+    return call.world.row("midmap", midmapOf(questId))["type"].number() == map;
+}
+
+bool isQuestOpen(Call& call, const string& questId, int64_t difficulty) {
+    constexpr int arena = 7; // has its own way in
+    auto& quest = call.world.row("quest", questId);
+    return quest.isObject() && quest["type"].number() != arena && isOnToday(quest) &&
+           isReached(call, quest, difficulty);
+}
+
+bool isPlayable(Call& call, const string& battleId, int64_t difficulty) {
+    if (!isQuestOpen(call, questOf(battleId), difficulty)) return false;
+    for (auto& id : battlesOf(call, questOf(battleId), difficulty)) {
+        if (id == battleId) return true;
+        if (!isCleared(call, id, difficulty)) return false;
+    }
+    return false;
+}
+
+void markCleared(Call& call, const string& battleId, int64_t difficulty) {
+    string questId = questOf(battleId);
+    bool first = !isCleared(call, battleId, difficulty);
+    call.player.record(
+        "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}})["isClear"] = true;
+    if (first && difficulty == normal) releaseFunctions(call, battleId);
+
+    Json& quest = reach(call, questId, difficulty);
+    bool firstQuest =
+        !quest["clear"].flag() && ranges::all_of(battlesOf(call, questId, difficulty),
+                                      [&](auto& id) { return isCleared(call, id, difficulty); });
+    if (firstQuest) {
+        quest["clear"] = true;
+        for (auto& detail : call.world.table("battleDetail"))
+            if (World::idOf(detail).starts_with(questId + "_") &&
+                detail["difficulty"].number() == difficulty + 1)
+                reach(call, questId, difficulty + 1);
+    }
+    call.reply["isBattleCleared"] = int(first);
+    call.reply["isQuestCleared"] = int(firstQuest);
+}
+
+void markStoryCleared(Call& call, const string& questId) {
+    reach(call, questId, normal)["clear"] = true;
+}
+
+Json openQuests(Call& call, const string& midmapId) {
+    Json opened;
+    opened.items();
+    for (auto& quest : call.world.table("quest")) {
+        string id = World::idOf(quest);
+        if (midmapOf(id) != midmapId || !isPrerequisiteCleared(call, quest) ||
+            call.player.find("PlayerQuestProgress", {{"questId", id}, {"difficulty", normal}}))
+            continue;
+        reach(call, id, normal);
+        opened.add(id);
+    }
+    return opened;
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "Operation.h"
+
+// What the player has cleared in the quest world, and what that opens. A quest is reached at a difficulty
+// (1 normal, 2 hard, 3 extra) when the player has a progress record of it.
+
+std::string questOf(const std::string& battleId);
+std::string midmapOf(const std::string& questId);
+bool isCleared(Call& call, const std::string& battleId, int64_t difficulty);
+
+// Whether the quest stands on a quest map, which opens it. The others are chosen in the quest menu.
+bool isOnMap(Call& call, const std::string& questId);
+// Whether the quest is on today and reached.
+bool isQuestOpen(Call& call, const std::string& questId, int64_t difficulty);
+// Whether the player may play the battle now: its quest is open, and the battles before it are cleared.
+bool isPlayable(Call& call, const std::string& battleId, int64_t difficulty);
+
+// Marks a battle, and with its last battle the quest, which opens the quest's next difficulty. Tells the
+// client what was cleared for the first time.
+void markCleared(Call& call, const std::string& battleId, int64_t difficulty);
+// The same for a quest that is a story without battles.
+void markStoryCleared(Call& call, const std::string& questId);
+
+// Opens the quests of a mid map whose prerequisite is cleared. Returns the ids of those that were closed.
+Json openQuests(Call& call, const std::string& midmapId);
