@@ -631,6 +631,7 @@ def guide_night(s):
 
 
 def main():
+    import battle  # noqa: it registers its pictures
     import figures
     import icons
     import scenery
@@ -656,4 +657,6 @@ def main():
 
 
 if __name__ == "__main__":
-    main()
+    import interface  # the others register their pictures with this one
+
+    interface.main()
