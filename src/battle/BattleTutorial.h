@@ -1,0 +1,32 @@
+// The two guided battles: where they stop, the guide takes over, and it moves them on through this.
+#pragma once
+
+#include "battle/rules/BattleState.h"
+
+class CBattleInnerManager;
+
+class BattleTutorial {
+public:
+    explicit BattleTutorial(CBattleInnerManager& battle) : battle(battle) {}
+
+    void initializeTutorial();
+    void checkTutorial();    // stops the battle and hands over to the guide
+    void showNextTutorial(); // its next page; nothing without a guide
+
+    // --- for the guide; nothing outside of the guided battles ---
+
+    void SetPhase(BattleState::PHASE phase);
+    void incrementStep() { ++currentTutorialStep; }
+    void SetFocus(int index);
+    void TutorialMysteryReady(int index);
+    void ChargeAllMyteryCount();
+    void SetTapInteraction(bool on);
+    bool GetTapInteraction() const;
+
+    // The only tile to which a unit may go; (0, 0): any.
+    TilePos GetAvailableTilePos() const;
+
+private:
+    int currentTutorialStep = 0;
+    CBattleInnerManager& battle;
+};

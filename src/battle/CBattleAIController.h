@@ -1,0 +1,72 @@
+// The computer player of one side: the enemies', and the player's own in auto play. It plays a turn action by
+// action: it draws a unit, thinks over some frames, moves, and acts.
+#pragma once
+
+#include "battle/rules/ai/EvalAction.h"
+#include "toolkit/action/Action.h"
+
+#include <memory>
+
+class CBattleInnerManager;
+class CBattleUnitBase;
+
+class CBattleAIController : public Vel::Action {
+public:
+    using EvalUnit = ::EvalUnit;
+    using EvalTeam = ::EvalTeam;
+    using EvalAction = ::EvalAction;
+    using ShortestPath = ::ShortestPath;
+    using SPath = ::SPath;
+
+    // Once for each battle. The ids name the weights by which each side chooses who acts next.
+    void initTeam(
+        CBattleTeam& own, CBattleTeam& other, const std::string& ownMove, const std::string& otherMove);
+
+    void start() override;
+    // Begins to play the side's turn. Plain start() is the component's hook.
+    void startTurn();
+
+    // Goes on with the next unit after each action. Switching it off lets the present action end.
+    void setONOFF(bool on);
+    bool isON() const { return m_bSwitch; }
+    bool isActive() const { return m_bActive; } // playing now
+    bool isEnd() const { return m_bisEnd; }     // the side's turn is over
+    // Ends at once, in the middle of whatever it does.
+    void stop();
+
+    void frame() override;
+    REFLECT(CBattleAIController)
+
+private:
+    enum class PHASE {
+        NONE,
+        IN_TURN_START,
+        SHORTEST_PATH,
+        START_EVALUATION,
+        IN_EVALUATION,
+        PRE_ACTION,
+        DECIDE_ACTOR,
+        MOVE_ACTION,
+        IN_ACTION,
+        WAIT_ACTION,
+        END_ACTION,
+        IN_TURN_END,
+        TUTORIAL
+    };
+
+    void findPaths();
+    engine::Routine startEvaluation();
+    void PhasePreAction();
+    void PhaseTutorial();
+    void PhaseMoveAction();
+    void PhaseInAction();
+    void PhaseEndAction();
+    void endTurn();
+    CBattleUnitBase& actor() const;
+
+    PHASE m_ePhase = PHASE::NONE;
+    bool m_bActive = false, m_bSwitch = false, m_bisEnd = false;
+    EvalTeam myTeam, otherTeam;
+    ShortestPath shortestPath;
+    std::shared_ptr<EvalAction> decideEvalAction;
+};

@@ -1,0 +1,43 @@
+#include "battle/CBattleInnerManager.h"
+
+#include "battle/view/CBattleController.h"
+#include "battle/view/CBattleFooter.h"
+#include "net/CResource.h"
+
+namespace {
+engine::Ref<CBattleInnerManager> runningBattle;
+}
+
+CBattleInnerManager* CBattleInnerManager::I() {
+    return runningBattle.get();
+}
+
+void CBattleInnerManager::created() {
+    runningBattle = this;
+    if (auto* resource = CResource::I()) resource->startReserveUnloadAsset();
+}
+
+void CBattleInnerManager::start() {
+    Action::start();
+    battleController = object().get<CBattleController>();
+    setUp.start();
+}
+
+void CBattleInnerManager::frame() {
+    if (pause.isOn()) return;
+    Action::frame();
+    turns.frame();
+}
+
+void CBattleInnerManager::clearSelection() {
+    selection.ResetSelectAndTargetUnit();
+    colors.ResetTileMovableColor();
+}
+
+void CBattleInnerManager::setTresure() {
+    CBattleFooter::I()->setTreasureCount(++m_TresureCount);
+}
+
+void CBattleInnerManager::chengeChip(int layer, TilePos tile, int chipIndex) {
+    if (makeMapChip) makeMapChip->changeChip(layer, tile, chipIndex);
+}

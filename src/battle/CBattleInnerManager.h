@@ -1,0 +1,98 @@
+// The battle's scene: its field, its units, and the parts that carry the battle from its set-up to its end.
+// Each part has a file of its own and does one thing; together they share what stands here and in
+// BattleState.
+//
+//     auto* battle = CBattleInnerManager::I();
+//     battle->selection.SelectUserUnit(unit);
+#pragma once
+
+#include "battle/ActionEntry.h"
+#include "battle/BattleEnd.h"
+#include "battle/BattleMenu.h"
+#include "battle/BattlePause.h"
+#include "battle/BattleSetUp.h"
+#include "battle/BattleTutorial.h"
+#include "battle/CBattleAIController.h"
+#include "battle/ContinueHeal.h"
+#include "battle/FieldColors.h"
+#include "battle/FieldSelection.h"
+#include "battle/Formation.h"
+#include "battle/MysteryTargeting.h"
+#include "battle/PauseLog.h"
+#include "battle/TurnLoop.h"
+#include "battle/UnitDrag.h"
+#include "battle/field/CBattleEnemyUnit.h"
+#include "battle/field/CBattleMakeMapChip.h"
+#include "battle/field/CBattleMapMoving.h"
+#include "battle/field/CBattleMapObjectUnit.h"
+#include "battle/field/CBattleMapTile.h"
+#include "battle/field/CBattleTileTouch.h"
+#include "battle/field/CBattleUserUnit.h"
+#include "battle/rules/BattleState.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Template.h"
+
+class CBattleController;
+class CBattleOverlayMain;
+
+class CBattleInnerManager : public Vel::Action, public BattleState {
+public:
+    // The running battle's; none outside of one.
+    static CBattleInnerManager* I();
+
+    // --- its parts ---
+
+    BattleSetUp setUp{*this};
+    TurnLoop turns{*this};
+    FieldColors colors{*this};
+    FieldSelection selection{*this};
+    UnitDrag drag{*this};
+    Formation formation{*this};
+    MysteryTargeting mystery{*this};
+    ActionEntry actions{*this};
+    BattlePause pause{*this};
+    BattleMenu menu{*this};
+    ContinueHeal continueHeal{*this};
+    BattleTutorial tutorial{*this};
+    PauseLog pauseLog{*this};
+    BattleEnd ending{*this};
+
+    // --- what stands on the field, in the order of the teams ---
+
+    std::vector<engine::Ref<CBattleUserUnit>> m_UserUnits;
+    std::vector<engine::Ref<CBattleEnemyUnit>> m_EnemyUnits;
+    std::vector<engine::Ref<CBattleMapObjectUnit>> m_MapObjectUnits;
+    engine::Ref<CBattleController> battleController; // on the same object
+    engine::Ref<CBattleOverlayMain> m_BattleMainUI;
+
+    // Ends what the player has begun: no unit, target or marker is selected, and the tiles are marked anew.
+    void clearSelection();
+
+    // One more treasure, on the footer too.
+    void setTresure();
+    void chengeChip(int layer, TilePos tile, int chipIndex);
+
+    // --- the scene's own objects and templates ---
+
+    engine::Ref<CBattleMapMoving> mapObjParent;
+    engine::Ref<engine::SpriteRenderer> mapBGSprite;
+    engine::Ref<engine::Object> TilesParent, UnitParent, Mask, dangerAreaParent;
+    engine::Ref<CBattleTileTouch> battleTileScroll;
+    engine::Ref<CBattleMakeMapChip> makeMapChip;
+    engine::Ref<engine::Camera> innerCamera;
+    engine::Ref<CBattleAIController> userAIController, enemyAIController;
+    engine::Template TileTemplate, UnitTemplate;
+    engine::Template BattleOverlayBlackTemplate, BattleMainTemplate, BattleOptionTemplate,
+        BattleDeckCheckTemplate, BattleContinueHealTemplate, ShopPopupTemplate, BattleResultTemplate,
+        BattleArenaResultTemplate, BattleArenaResultRankingTemplate;
+
+    void created() override;
+    void start() override;
+    void frame() override;
+
+    REFLECT(CBattleInnerManager, mapObjParent, mapBGSprite, TilesParent, UnitParent, Mask, dangerAreaParent,
+        battleTileScroll, makeMapChip, innerCamera, userAIController, enemyAIController, TileTemplate,
+        UnitTemplate, BattleOverlayBlackTemplate, BattleMainTemplate, BattleOptionTemplate,
+        BattleDeckCheckTemplate, BattleContinueHealTemplate, ShopPopupTemplate, BattleResultTemplate,
+        BattleArenaResultTemplate, BattleArenaResultRankingTemplate)
+};

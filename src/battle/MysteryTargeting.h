@@ -1,0 +1,30 @@
+// How the player aims a unit's mystery, and fires the one of the whole side.
+#pragma once
+
+#include "battle/rules/TilePos.h"
+
+class CBattleInnerManager;
+class CBattleUserUnit;
+
+class MysteryTargeting {
+public:
+    explicit MysteryTargeting(CBattleInnerManager& battle) : battle(battle) {}
+
+    // Begins to aim, in the player's turn and with a unit that can act; while aiming it cancels.
+    void DoMystery(CBattleUserUnit* unit);
+    void cancelMystery();
+    void selectTileInMystery(TilePos tile); // the second tap on a tile decides
+    void DecideMystery();
+
+    void DoAllMystery();
+
+    // The number of every living enemy.
+    void hideMysteryCountImage();
+
+private:
+    void MysteryTileReset();
+    void DecideAllMystery();
+
+    TilePos m_MysteryTargetTile = NO_TILE;
+    CBattleInnerManager& battle;
+};

@@ -1,0 +1,32 @@
+// Keeps the battle on the device after every step, so that it can go on after an interruption. Arena battles
+// are not kept.
+#pragma once
+
+#include "battle/rules/BattleState.h"
+#include "toolkit/DataStore.h"
+
+class CBattleInnerManager;
+class CBattleUnitBase;
+
+class PauseLog {
+public:
+    explicit PauseLog(CBattleInnerManager& battle) : battle(battle) {}
+
+    void SetPauseLog();
+
+    // Going on: before the units are made, and after.
+    void RepairByDictionaryPreMake();
+    void RepairByDictionaryPostMake();
+    // The phase with which the battle goes on.
+    BattleState::PHASE firstPhase() const;
+
+    // It has been taken up again, and its first turn has not begun yet: the units keep who has acted.
+    bool m_bRepairDictionary = false;
+
+private:
+    // A unit's entry, and back. What the log lacks counts as 0.
+    static Vel::DataRef getPauseLog(const CBattleUnitBase& unit);
+    static void initWithPauseLog(CBattleUnitBase& unit, const Vel::DataStore& entry);
+
+    CBattleInnerManager& battle;
+};

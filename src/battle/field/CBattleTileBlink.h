@@ -1,0 +1,13 @@
+#pragma once
+
+#include "toolkit/action/Action.h"
+
+// Lets an object blink.
+class CBattleTileBlink : public Vel::Action {
+public:
+    void StartBlink();
+    void StopBlink(); // it stays as faint as it is
+
+    bool blinking = false;
+    REFLECT(CBattleTileBlink)
+};

@@ -1,0 +1,7 @@
+#include "battle/field/Figure.h"
+
+#include "battle/rules/ToCome.h"
+
+void placeFigure(CBattleUnitBase&, bool) {
+    toCome();
+}

@@ -1,0 +1,64 @@
+#include "battle/rules/Condition.h"
+
+#include "toolkit/Maths.h"
+
+#include <charconv>
+
+bool holds(const ConditionList& condition, const std::function<bool(const std::string& term)>& asks) {
+    if (condition.size() % 2 == 0) return false;
+    const auto operand = [&](const ConditionItem& item) {
+        return item.group() ? holds(*item.group(), asks) : asks(*item.text());
+    };
+    bool result = operand(condition[0]);
+    for (size_t i = 1; i < condition.size(); i += 2) {
+        const std::string* const joint = condition[i].text();
+        if (!joint || (*joint != "&&" && *joint != "||")) return false;
+        const bool next = operand(condition[i + 1]);
+        result = *joint == "&&" ? result && next : result || next;
+    }
+    return result;
+}
+
+namespace {
+
+void removeAll(std::string& text, std::string_view part) {
+    for (size_t at; (at = text.find(part)) != std::string::npos;) text.erase(at, part.size());
+}
+
+struct Comparison {
+    std::initializer_list<std::string_view> signs;
+    bool (*compare)(int value, int number);
+};
+
+// In the order in which they are tried: "<=" is never read as "<".
+const Comparison COMPARISONS[] = {
+    {{"=="}, [](int value, int number) { return value == number; }},
+    {{"<=", "=<"}, [](int value, int number) { return value <= number; }},
+    {{">=", "=>"}, [](int value, int number) { return value >= number; }},
+    {{"<"}, [](int value, int number) { return value < number; }},
+    {{">"}, [](int value, int number) { return value > number; }},
+};
+
+} // namespace
+
+bool checkRemString(std::string text, int value, int whole) {
+    const auto* found = std::begin(COMPARISONS);
+    bool isBefore = false, isAfter = false;
+    for (; found != std::end(COMPARISONS); ++found) {
+        for (const auto sign : found->signs) isBefore |= text.starts_with(sign);
+        for (const auto sign : found->signs) isAfter |= text.ends_with(sign);
+        if (isBefore || isAfter) break;
+    }
+    if (found == std::end(COMPARISONS)) return false;
+
+    for (const auto sign : found->signs) removeAll(text, sign);
+    if (text.find('%') != std::string::npos) {
+        if (whole == 0) return false;
+        value = Vel::C::round(float(value) * 100 / float(whole));
+        removeAll(text, "%");
+    }
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc{} || end != text.data() + text.size()) return false;
+    return isBefore ? found->compare(value, number) : found->compare(number, value);
+}

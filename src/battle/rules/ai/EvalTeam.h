@@ -1,0 +1,45 @@
+// How the computer player sees the units while it thinks: numbers that it may change without touching the
+// battle.
+#pragma once
+
+#include "battle/rules/ai/ShortestPath.h"
+
+#include <memory>
+
+class CBattleTeam;
+class Combatant;
+
+struct EvalUnit {
+    Combatant* unit = nullptr;
+    std::string cardId;
+    int mhp = 0, hp = 0, atk = 0, def = 0, mdef = 0;
+    TilePos pos;
+    std::shared_ptr<const ShortestPath::Paths> shortestPath; // to each opponent, from the start of the turn
+
+    EvalUnit() = default;
+    explicit EvalUnit(Combatant& unit) : unit(&unit) { resetNowStatus(); }
+
+    // Takes the unit's present numbers.
+    void resetNowStatus();
+    // The unit's present numbers once more, with the same paths.
+    EvalUnit Copy() const;
+    bool dead() const { return hp < 1; }
+    bool canAct() const; // as it seems: the view's hit points, the unit's turn and ailments
+};
+using EvalUnits = Vel::OrderedMap<std::string, EvalUnit>;
+
+class EvalTeam {
+public:
+    CBattleTeam* team = nullptr;
+    EvalUnits units;    // in the order of the team
+    EvalUnits objects;  // all map objects, for both sides
+    std::string aiMove; // the weights that choose who acts next
+
+    EvalTeam() = default;
+    EvalTeam(CBattleTeam& team, const std::vector<Combatant*>& objects, std::string aiMove);
+
+    void resetNowStatus();
+    bool existAlive() const;
+    // Drawn by weight among those that can act; none when nobody can.
+    EvalUnit* getNextActor();
+};

@@ -1,0 +1,36 @@
+// The cheapest ways over the ground from one tile to several others, for one way of moving. Who stands in the
+// way does not matter.
+#pragma once
+
+#include "battle/rules/TilePos.h"
+#include "data/Map.h"
+#include "toolkit/OrderedMap.h"
+
+#include <vector>
+
+class BattleState;
+
+// From the first step to the goal, which is the last entry. Empty when the goal is the start or out of reach.
+struct SPath : std::vector<TilePos> {
+    // The entry on the tile or right beside it, the nearest and of those the last; -1 for none.
+    int PathPosition(TilePos pos) const;
+};
+
+class ShortestPath {
+public:
+    using Goals = Vel::OrderedMap<std::string, TilePos>;
+    using Paths = Vel::OrderedMap<std::string, SPath>;
+
+    void init(const BattleState& battle);
+    Paths bake(TilePos start, const CTMoveType& moveType, const Goals& goals);
+
+private:
+    struct Node {
+        int cost = -1;  // of the cheapest way found; -1: none yet
+        int myCost = 0; // of entering
+        int prev = -1;  // on that way
+        bool done = false;
+    };
+    const BattleState* battle_ = nullptr;
+    std::vector<Node> nodes; // row by row
+};

@@ -1,0 +1,11 @@
+#include "battle/view/CBattleBGAnimation.h"
+
+#include "battle/rules/ToCome.h"
+
+void CBattleBGAnimation::showBG(const std::string&) {
+    toCome();
+}
+
+void CBattleBGAnimation::hideBG() {
+    toCome();
+}

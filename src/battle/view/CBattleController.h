@@ -1,0 +1,75 @@
+// Plays one action at a time: an Exchange with its pictures. The rules are worked out at once, then shown in
+// one of three ways; the callback comes when all of it is over.
+#pragma once
+
+#include "battle/rules/Exchange.h"
+#include "battle/view/CBattlerData.h"
+#include "battle/view/CloseUp.h"
+#include "toolkit/action/Action.h"
+
+#include <optional>
+
+class CBattleTeam;
+
+class CBattleController : public Vel::Action, public Exchange {
+public:
+    using CBattlerData = ::CBattlerData;
+
+    enum class PHASE {
+        NONE,
+        WAIT,
+        WAIT_UNIT_ANIMATION,
+        START,
+        CALC_DAMAGE,
+        IN_BG,
+        ATTACK,
+        ENDING,
+        OUT_BG,
+        SIMPLE_ATTACK,
+        SIMPLE_ENDING,
+        NO_EFFECT_START,
+        NO_EFFECT_END,
+        CHECK_LEVEL_UP
+    };
+
+    // The callback comes exactly once, and before this returns when the action is refused.
+    void IntoSkillActionBattle(const CTSkillData* useSkill, Combatant& attack,
+        std::vector<Combatant*> defence, TilePos targetTile, bool forceSimple,
+        engine::Callback<void()> callback);
+    void setTeam(CBattleTeam* attack, CBattleTeam* defence);
+
+    bool isIdle() const { return m_ePhase == PHASE::NONE; }
+
+    // The fighters as they are shown; none between actions.
+    std::optional<CBattlerData> m_Attacker, m_Defencer;
+
+    engine::Ref<CloseUp> closeUp; // the stage of this scene
+
+    void start() override;
+    void frame() override;
+    REFLECT(CBattleController, closeUp)
+
+protected:
+    void swapped() override;
+
+private:
+    void PhaseForWaitUnitAnimation();
+    void PhaseForStart();
+    void PhaseForCalcDamage();
+    void PhaseForInBG();
+    void PhaseForAttack();
+    void PhaseForOutBG();
+    void PhaseForSimpleAttack();
+    void PhaseForNoEffectStart();
+    void PhaseForCheckLevelUp();
+    // The end of an attack in each presentation: another attack, or the end of the exchange.
+    void endAttack(PHASE nextAttack, PHASE over);
+    void showFighters(); // on the status panel
+    // Runs the nodes, and then goes on with that phase.
+    void playThen(std::vector<Vel::NodeRef> nodes, PHASE next);
+
+    PHASE m_ePhase = PHASE::NONE;
+    bool m_bSimpleBattle = false; // to be shown as a close-up, in spite of its name
+    CBattleTeam *attackTeam = nullptr, *defenceTeam = nullptr;
+    engine::Callback<void()> m_CallbackAction;
+};

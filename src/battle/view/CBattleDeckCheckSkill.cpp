@@ -1,0 +1,7 @@
+#include "battle/view/CBattleDeckCheckSkill.h"
+
+#include "battle/rules/ToCome.h"
+
+void CBattleDeckCheckSkill::setData(const CTSkillData*) {
+    toCome();
+}

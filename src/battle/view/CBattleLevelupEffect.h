@@ -1,0 +1,10 @@
+#pragma once
+
+#include "toolkit/action/Action.h"
+
+// A label that rises, fades and goes.
+class CBattleLevelupEffect : public Vel::Action {
+public:
+    void start() override;
+    REFLECT(CBattleLevelupEffect)
+};

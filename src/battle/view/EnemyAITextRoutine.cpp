@@ -1,0 +1,7 @@
+#include "battle/view/EnemyAITextRoutine.h"
+
+#include "battle/rules/ToCome.h"
+
+void EnemyAITextRoutine::frame() {
+    toCome();
+}
