@@ -26,8 +26,6 @@ public:
     // Once more where the finger is, since the map has moved below it.
     void onMoveEventOld() { onSPRMove(m_onMovePosition, {}); }
 
-    bool isFloating() const { return m_bFloating; }
-
     // The one end of every lift, whoever ends it: the manager forgets the unit too.
     void end();
 
@@ -44,7 +42,6 @@ private:
     CBattleUserUnit& unit;
     bool m_bTouching = false;
     float m_fTouchingTimer = 0; // seconds
-    bool m_bFloating = false;
     engine::Vec2 m_onDownPosition, m_onMovePosition;
     std::vector<TilePos> m_DraggingLocus; // of the latest drag
 };

@@ -56,6 +56,10 @@ public:
     TilePos preMoveTilePosition;   // where its move of this turn began
     TilePos preDecideTilePosition; // where it has moved to for now; it acts from there
     TilePos deadPosition;          // where it died
+    bool isLifted = false;         // the player drags it, so that it is nowhere but where its move began
+
+    // Where it counts as standing when a battle is judged.
+    TilePos judgedPosition() const { return isLifted ? preMoveTilePosition : tilePosition; }
 
     // The cost of entering; -1: it cannot.
     int getMoveCost(TILE_TYPE tile) const { return moveType ? moveType->getCost(tile) : -1; }

@@ -11,7 +11,7 @@ void EvalAction::reset() {
     toCome();
 }
 
-void EvalAction::init(const std::string&, const EvalUnits&) {
+void EvalAction::init(const Combatant&, const EvalUnits&) {
     toCome();
 }
 

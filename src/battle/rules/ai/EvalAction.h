@@ -20,16 +20,16 @@ struct SkillKey {
 
 class EvalAction {
 public:
-    std::string actor;
+    const Combatant* actor = nullptr;
     TilePos move; // from where the actor stands
     std::optional<SkillKey> skill;
     TilePos targetTile = NO_TILE;
-    std::vector<std::string> targets; // repeats allowed
-    EvalUnits units;                  // copies of all units and objects, moved and hurt as foreseen
+    std::vector<const Combatant*> targets; // repeats allowed
+    EvalUnits units;                       // copies of all units and objects, moved and hurt as foreseen
     float sumValue = 0;
 
     void reset();
-    void init(const std::string& actorKey, const EvalUnits& previous);
+    void init(const Combatant& who, const EvalUnits& previous);
     void decideMoveTo(const EvalTeam& own, const EvalTeam& other, const BattleState& battle);
     void decideSkillTo(const EvalTeam& own, const EvalTeam& other);
 

@@ -11,7 +11,6 @@ class Combatant;
 
 struct EvalUnit {
     Combatant* unit = nullptr;
-    std::string cardId;
     int mhp = 0, hp = 0, atk = 0, def = 0, mdef = 0;
     TilePos pos;
     std::shared_ptr<const ShortestPath::Paths> shortestPath; // to each opponent, from the start of the turn
@@ -26,7 +25,8 @@ struct EvalUnit {
     bool dead() const { return hp < 1; }
     bool canAct() const; // as it seems: the view's hit points, the unit's turn and ailments
 };
-using EvalUnits = Vel::OrderedMap<std::string, EvalUnit>;
+// By the unit itself: two enemies may share an id.
+using EvalUnits = Vel::OrderedMap<const Combatant*, EvalUnit>;
 
 class EvalTeam {
 public:

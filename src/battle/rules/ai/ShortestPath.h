@@ -9,6 +9,7 @@
 #include <vector>
 
 class BattleState;
+class Combatant;
 
 // From the first step to the goal, which is the last entry. Empty when the goal is the start or out of reach.
 struct SPath : std::vector<TilePos> {
@@ -18,8 +19,8 @@ struct SPath : std::vector<TilePos> {
 
 class ShortestPath {
 public:
-    using Goals = Vel::OrderedMap<std::string, TilePos>;
-    using Paths = Vel::OrderedMap<std::string, SPath>;
+    using Goals = Vel::OrderedMap<const Combatant*, TilePos>;
+    using Paths = Vel::OrderedMap<const Combatant*, SPath>;
 
     void init(const BattleState& battle);
     Paths bake(TilePos start, const CTMoveType& moveType, const Goals& goals);
