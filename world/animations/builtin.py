@@ -21,7 +21,7 @@ RESOURCES = WORLD.parent / "resources"
 
 def traveller():
     """A figure with its weapon in place."""
-    body, weapon = cells.body(PEOPLE["13000010"]), Sheet(1, 1)
+    body, weapon = cells.body(PEOPLE["13000010"], faces=False), Sheet(1, 1)
     weapon.known, weapon.defs = body.known, body.defs  # one list of colours for both
     weapon.body = body.body
     with weapon.group("translate(128 348) scale(0.9 0.8)"):

@@ -1,5 +1,9 @@
 """How the figures of the battle maps move. One file for each way of moving and each weapon; the game puts the
-texture of the unit in the place of the file's own."""
+texture of the unit in the place of the file's own.
+
+An animation is a row of poses: the frame, the way there, and what differs from standing at ease. The figure looks to
+the right with its feet at (0, 0).
+"""
 from cells import CELLS
 from stage import Stage
 
@@ -9,94 +13,173 @@ CLIPS = (
     "08_damage", "09_knockout", "10_skill", "11_guard", "12_avoid", "13_gray", "14_alert", "15_mystery_available", "16_mystery_ready",
 )
 MOVES = {"walk": 1, "heavy": 2, "eque": 3, "fly": 4}
+WALK, HEAVY, EQUE, FLY = MOVES.values()
 SWORD, AXE, SPEAR, BOW, HAND, BOOK, WAND = range(1, 8)
+
+# What a pose can say. Angles: an arm or leg hangs down at 0 and points forwards at 90; a weapon points up at 0 and
+# forwards at 90; whatever leans or nods does it forwards.
+EASE = {
+    "x": 0, "y": 0, "turn": 0, "wide": 1, "high": 1, "color": "#ffffff", "alpha": 1,  # the whole figure
+    "lean": 0, "nod": 0, "face": None, "rise": 0,  # the upper body
+    "arm": 30, "arm2": -24, "weapon": 20, "thrust": 0, "leg1": 0, "leg2": 0,
+    "cape": 1, "mount": 0, "shank1": 0, "shank2": 0, "trail": 0, "glow": 0, "arrow": 0, "draw": 0,
+}
+GRIP = {HAND: (0.42, -62), BOOK: (0.46, -58)}  # how large the weapon is, and how far below the shoulder
+TIP = {SWORD: 270, AXE: 200, SPEAR: 330, BOW: 0, HAND: 130, BOOK: 40, WAND: 264}
+
+
+def blow(weapon):
+    """Poses of the plain attack; its strongest moment is frame 12."""
+    if weapon == SPEAR:
+        back, hit = dict(x=-20, lean=-12, arm=40, weapon=84, thrust=30, nod=-4), dict(x=52, lean=16, arm=84, weapon=90, thrust=-34, face="shout", leg1=26, leg2=-26)
+        return [(0, {}), (7, back, "out"), (9, back), (12, hit, "in"), (19, hit | dict(x=48)), (32, {}, "inOut")]
+    if weapon == BOW:
+        aim = dict(arm=88, weapon=2, arm2=62, lean=-4, arrow=1, face=None)
+        drawn, shot = aim | dict(draw=1, arm2=30, lean=-9, x=-8), dict(arm=92, weapon=6, arm2=-50, lean=4, x=-4, face="shout", arrow=1, draw=-9)
+        return [(0, {}), (5, aim, "out"), (10, drawn, "inOut"), (12, drawn), (14, shot, "in"), (14.1, shot | dict(arrow=0), "hold"), (20, shot | dict(arrow=0, lean=0)), (32, {}, "inOut")]
+    if weapon == HAND:
+        back, hit = dict(x=-16, lean=-14, arm=-34, arm2=50, nod=-4), dict(x=54, lean=20, arm=96, arm2=-70, face="shout", leg1=24, leg2=-30)
+        return [(0, {}), (7, back, "out"), (9, back), (12, hit, "in"), (18, hit | dict(x=50)), (32, {}, "inOut")]
+    if weapon in (BOOK, WAND):
+        back, hit = dict(x=-10, lean=-10, arm=142, weapon=-6, glow=0.8, arm2=-40, nod=-5), dict(x=16, lean=13, arm=88, weapon=40, glow=1.5, face="shout", arm2=-60)
+        return [(0, {}), (8, back, "out"), (10, back), (13, hit, "in"), (20, hit | dict(glow=0.4)), (32, {}, "inOut")]
+    slow = 2 if weapon == AXE else 0
+    back, hit = dict(x=-18, y=4, lean=-16, arm=144, weapon=2, arm2=20, nod=-6, leg1=14), dict(x=46, lean=20, arm=58, weapon=112, arm2=-60, trail=1, face="shout", leg1=28, leg2=-26, nod=4)
+    return [(0, {}), (7 + slow / 2, back, "out"), (9 + slow / 2, back), (12, hit, "in"), (16, hit | dict(trail=0)), (21, hit | dict(trail=0, x=42)), (32, {}, "inOut")]
+
+
+def leap(weapon):
+    """Poses of the special attack: light gathers, a jump, and down with it."""
+    crouch = dict(high=0.86, wide=1.07, arm=10, glow=0.7, nod=6, color="#fff0c0")
+    up = dict(x=10, y=92, lean=-16, arm=150, weapon=4, glow=1.2, arm2=40, leg1=46, leg2=-20, face="shout", color="#fff4d0")
+    if weapon in (BOW, BOOK, WAND):
+        up |= dict(x=-6, lean=-6, arm=158, weapon=0, arm2=-120)
+        down = dict(x=10, y=64, lean=14, arm=92, weapon=0 if weapon == BOW else 44, arm2=-80, glow=2.2, face="shout")
+    else:
+        down = dict(x=58, y=0, high=0.92, wide=1.05, lean=26, arm=64, weapon=116, arm2=-80, trail=1, glow=0.6, face="shout", leg1=34, leg2=-34)
+    return [(0, {}), (8, crouch, "out"), (11, crouch), (19, up, "out"), (23, up | dict(y=96)), (27, down, "in"), (32, down | dict(trail=0, glow=0)), (42, {}, "inOut")]
+
+
+def clips(move, weapon):
+    """For each animation its length and its poses."""
+    caster = weapon in (BOOK, WAND)
+    ready = dict(arm=48, weapon=34, lean=5, high=0.985) if weapon != BOW else dict(arm=74, weapon=4, lean=2)
+    cast = dict(y=12, arm=150, weapon=2, arm2=-130, nod=-8, lean=-4, glow=1.3, color="#fff6d8")
+    release = dict(y=4, arm=104 if caster else 160, weapon=26 if caster else 0, arm2=-100, lean=9, glow=2.1, face="shout", color="#ffffff")
+    raised = dict(arm=158, weapon=-4, arm2=-60, nod=-6)
+    step = dict(lean=9, leg1=34, leg2=-34, arm=14, arm2=-40, shank1=24, shank2=-24, mount=-3)
+    tired = dict(color="#77778f", nod=9, lean=4, arm=16, weapon=30)
+
+    def sway(frames, rise, still=None, other=None):
+        """Breathes around a pose; at half the way it may turn to another."""
+        still = still or {}
+        return frames, [(0, still), (frames / 2, still | dict(rise=rise, cape=1.04) | (other or {}), "inOut"), (frames, still, "inOut")]
+
+    def back(*poses):
+        return [*poses, (30, {}, "inOut")]
+
+    wink = [(0, {}), (30, dict(rise=4, cape=1.04), "inOut"), (60, {}, "inOut"), (90, dict(rise=4, cape=1.04), "inOut"), (96, dict(rise=3.8, face="blink"), "hold"), (100, dict(rise=3, face=None), "hold"), (120, {}, "inOut")]
+    return {
+        "00_still": (30, [(0, {})]), "01_wait": (120, wink),
+        "01_move": (16, [(0, step), (4, step | dict(leg1=0, leg2=0, shank1=0, shank2=0, y=9, arm=32), "inOut"), (8, step | dict(leg1=-34, leg2=34, arm=50, arm2=0, shank1=-24, shank2=24, mount=3), "inOut"), (12, step | dict(leg1=0, leg2=0, shank1=0, shank2=0, y=9, arm=32, mount=0), "inOut"), (16, step, "inOut")]),
+        "01_set_up": (30, [(0, {}), (4, dict(high=0.9, wide=1.05), "out"), (10, raised | dict(y=34, leg1=20, leg2=-20, face="shout"), "out"), (16, raised | dict(high=0.93, wide=1.03, face="shout"), "in"), (22, raised), (30, {}, "inOut")]),
+        "01_set_up_idle": sway(30, 5, ready), "02_attack": (32, blow(weapon)),
+        "02_attack_idle": sway(20, 3, next(pose for frame, pose, *_ in blow(weapon) if frame >= 7) | dict(x=0)),
+        "03_magic": (42, [(0, {}), (12, cast, "out"), (20, cast | dict(glow=1.7, y=16), "inOut"), (24, release, "in"), (31, release | dict(glow=0)), (42, {}, "inOut")]),
+        "03_magic_idle": sway(30, 5, cast | dict(glow=1), dict(glow=1.6)),
+        "04_special": (42, leap(weapon)), "04_special_idle": sway(20, 3, dict(high=0.93, wide=1.04, arm=12, glow=0.8, color="#fff0c0"), dict(glow=1.5)),
+        "08_damage": (30, back((0, dict(face="hurt", color="#ff7a68")), (3, dict(x=-28, y=6, lean=-20, nod=-14, face="hurt", color="#ff9a88", arm=70, arm2=-70, leg1=20), "out"), (8, dict(x=-20, lean=-9, nod=6, face="hurt", arm=10)), (20, dict(x=-14, lean=4, nod=12, face="hurt", high=0.97)))),
+        "09_knockout": (60, [(0, dict(face="hurt")), (4, dict(x=-18, y=22, turn=30, face="hurt", arm=100, arm2=-90, color="#e0d8f0"), "out"), (9, dict(x=-46, y=8, turn=84, face="hurt", arm=120, arm2=-100, leg1=16, color="#a8a8d0", alpha=0.9), "in"), (18, dict(x=-46, y=8, turn=84, face="hurt", arm=120, arm2=-100, leg1=16, color="#8080b8", alpha=0))]),
+        "10_skill": (42, [(0, {}), (5, dict(high=0.92, wide=1.04), "out"), (12, raised | dict(y=20, glow=1.2, face="shout"), "out"), (18, raised | dict(glow=1.6, face="shout"), "in"), (30, raised | dict(glow=0.6)), (42, {}, "inOut")]),
+        "11_guard": (30, back((0, dict(color="#b8dcff")), (3, dict(x=-10, high=0.9, wide=1.06, lean=-6, nod=10, arm=80, weapon=-14, arm2=30, color="#8cc4ff", glow=0.9, leg1=18, leg2=-18), "out"), (18, dict(x=-6, high=0.93, wide=1.04, nod=8, arm=78, weapon=-12, arm2=30, color="#d0e8ff", leg1=16, leg2=-16)))),
+        "12_avoid": (30, back((0, {}), (3, dict(high=0.9), "out"), (7, dict(x=-58, y=26, lean=-18, leg1=40, leg2=10, arm=70, arm2=-60, alpha=0.6), "out"), (12, dict(x=-66, high=0.92, lean=10, alpha=0.85), "in"), (18, dict(x=-62)))),
+        "13_gray": sway(80, 2, tired), "14_alert": sway(24, 4, ready, dict(color="#ff9a8a")),
+        "15_mystery_available": sway(40, 4, {}, dict(color="#fff0a0", glow=0.8)),
+        "16_mystery_ready": sway(30, 7, raised | dict(glow=0.8, color="#fff4c8"), dict(color="#ffd870", glow=1.6)),
+    }
 
 
 def figure(image, move, weapon):
-    """The feet stand at (0, 0) and it looks to the right."""
     s = Stage(image, CELLS)
-    lift, neck = {3: (0, 203), 4: (43, 179)}.get(move, (0, 136))
+    lift, neck = {EQUE: (0, 203), FLY: (43, 179)}.get(move, (0, 136))
     hips = neck - 79
-    s.part("shadow", "shadow", scale=[1.15, 0.9] if move == 3 else 1)
-    all_ = s.part("all", scale=[-1, 1])
-    place = {}
-
-    def part(name, cell, x, y, inside=None, **look):
-        place[name] = (x, y)
-        return s.part(name, cell, inside if inside is not None else all_, at=[x, y], **look)
-
-    if move == 3:
-        part("mount", "mount", 12, 130)
-    part("cape", "cape", 0, neck)
-    part("hair", "hair", 0, neck)
-    part("arm2", "arm", 37, neck - 16, turn=24)
-    if move != 3:
-        part("leg1", "leg", -20, hips)
-        part("leg2", "leg", 20, hips)
-    part("torso", "torso", 0, neck)
-    if move == 3:
-        part("leg1", "leg", 12, hips - 4, turn=-14)
-    arm = part("arm", None, -38, neck - 16, turn=-30)
-    held = {HAND: (180, 0.42, -62), BOOK: (34, 0.46, -58)}.get(weapon, (50, 0.54, -57))
-    grip = {"cell": "weapon", "at": [0, held[2]], "turn": held[0], "scale": held[1]}
-    arm["children"] = [{"name": "weapon", **grip}, {"name": "sleeve", "cell": "arm"}] if weapon not in (HAND, BOOK) else [{"name": "sleeve", "cell": "arm"}, {"name": "weapon", **grip}]
-    part("head", "head", 0, neck)
-
-    def sway(frames, high, more=None):
-        """Breathing: the upper body goes up and down, the head a little later."""
-        keys = {}
-        for name in ("cape", "hair", "arm2", "torso", "arm", "head"):
-            x, y = place[name]
-            late = frames * (0.08 if name in ("head", "hair") else 0)
-            keys[name] = {"at": [[0, [x, y]], [frames / 2 + late, [x, y + high], "inOut"], [frames, [x, y], "inOut"]]}
-        if move == 4:
-            keys["all"] = {"at": [[0, [0, 0]], [frames / 2, [0, 10], "inOut"], [frames, [0, 0], "inOut"]]}
-            beats = max(2, frames // 15)
-            keys["cape"]["scale"] = [[i * frames / beats, [1 if i % 2 == 0 else 0.72, 1 if i % 2 == 0 else 1.06], "inOut"] for i in range(beats + 1)]
-        else:
-            keys["cape"]["scale"] = [[0, 1], [frames / 2, [1.04, 0.98], "inOut"], [frames, 1, "inOut"]]
-        for part_, change in (more or {}).items():
-            keys[part_] = keys.get(part_, {}) | change
-        return keys
-
-    def swing(base, *rows):
-        return [[frame, base + by, *way] for frame, by, *way in rows]
-
-    aim, hold = -30, held[0]
-    if weapon in (SWORD, AXE):
-        blow = {"arm": {"turn": [[0, aim], [8, -165, "out"], [13, -62, "in"], [22, -56], [32, aim, "inOut"]]}, "weapon": {"turn": [[0, hold], [8, 128, "out"], [13, 158, "in"], [22, 150], [32, hold, "inOut"]]}}
-    elif weapon == SPEAR:
-        blow = {"arm": {"turn": [[0, aim], [8, -40, "out"], [12, -84, "in"], [22, -84], [32, aim, "inOut"]]}, "weapon": {"turn": [[0, hold], [6, 130], [12, 172], [22, 172], [32, hold, "inOut"]], "at": [[0, [0, held[2]]], [8, [0, held[2] + 24]], [12, [0, held[2] - 26], "in"], [22, [0, held[2] - 20]], [32, [0, held[2]]]]}}
-    elif weapon == BOW:
-        blow = {"arm": {"turn": [[0, aim], [8, -86, "out"], [14, -86], [16, -94], [22, -86], [32, aim, "inOut"]]}, "weapon": {"turn": [[0, hold], [8, 88, "out"], [22, 88], [32, hold, "inOut"]]}, "arm2": {"turn": [[0, 24], [8, -70, "out"], [13, -40], [15, -110], [32, 24, "inOut"]]}}
-    elif weapon == HAND:
-        blow = {"arm": {"turn": [[0, aim], [7, 20, "out"], [12, -92, "in"], [20, -88], [32, aim, "inOut"]]}}
+    s.part("shadow", "shadow", scale=[1.15, 0.9] if move == EQUE else 1)
+    all_ = s.part("all")
+    body = s.part("body", inside=all_, scale=[-1, 1])  # the pictures look to the left
+    if move == EQUE:
+        mount = s.part("mount", inside=body, at=[12, 130])
+        for name, x, color in (("shank3", -49, "#b0a0b0"), ("shank4", 56, "#b0a0b0"), ("coat", None, ""), ("shank1", -33, ""), ("shank2", 71, "")):
+            s.part(name, "mount" if x is None else "shank", mount, **({} if x is None else {"at": [x, -41]}), **({"color": color} if color else {}))
+        mount["children"].sort(key=lambda part: part["name"] == "coat" and 1 or part["name"] < "shank3" and 2 or 0)
+    # The upper body turns around the hips; the legs lie between its back and its front.
+    behind = s.part("back", inside=body, at=[0, hips])
+    s.part("cape", "cape", behind, at=[0, 79])
+    s.part("hair", "hair", behind, at=[0, 79])
+    s.part("arm2", "arm", behind, at=[37, 63])
+    if move != EQUE:
+        s.part("leg1", "leg", body, at=[-20, hips])
+        s.part("leg2", "leg", body, at=[20, hips])
+    front = s.part("front", inside=body, at=[0, hips])
+    s.part("torso", "torso", front, at=[0, 79])
+    if move == EQUE:
+        s.part("leg1", "leg", front, at=[12, -4], turn=-14)
+    head = s.part("head", "head", front, at=[0, 79])
+    s.part("face", None, head)
+    size, reach = GRIP.get(weapon, (0.54, -57))
+    s.part("trail", "trail", front, at=[-38, 63], alpha=0, add=True)
+    arm = s.part("arm", inside=front, at=[-38, 63])
+    grip = lambda: s.part("glow", "glow", s.part("weapon", "weapon", arm, at=[0, reach], scale=size), at=[0, TIP[weapon]], alpha=0, add=True)
+    if weapon in (HAND, BOOK):
+        s.part("sleeve", "arm", arm)
+        grip()
     else:
-        blow = {"arm": {"turn": [[0, aim], [10, -118, "out"], [24, -112], [32, aim, "inOut"]]}, "weapon": {"turn": [[0, hold], [10, 118, "out"], [24, 112], [32, hold, "inOut"]]}}
-    lunge = {"at": [[0, [0, 0]], [7, [-12, 0], "out"], [13, [34, 0], "in"], [22, [30, 0]], [32, [0, 0], "inOut"]]}
-    if weapon in (BOW, BOOK, WAND):
-        lunge = {"at": [[0, [0, 0]], [10, [-6, 4], "out"], [16, [-14, 0]], [32, [0, 0], "inOut"]]}
-    cast = {"arm": {"turn": [[0, aim], [12, -140, "out"], [30, -134], [42, aim, "inOut"]]}, "arm2": {"turn": [[0, 24], [12, 130, "out"], [30, 126], [42, 24, "inOut"]]}, "all": {"at": [[0, [0, 0]], [12, [0, 16], "out"], [30, [0, 14]], [42, [0, 0], "in"]], "color": [[0, "#ffffff"], [14, "#fff0b0"], [30, "#fff0b0"], [42, "#ffffff"]]}}
-    hurt = {"head": {"cell": [[0, "hurt"]], "turn": [[0, 0], [4, 14, "out"], [24, 4]]}, "all": {"at": [[0, [0, 0]], [3, [-22, 4], "out"], [7, [-10, 0]], [10, [-16, 0]], [24, [-8, 0], "inOut"]], "color": [[0, "#ff6a5a"], [10, "#ffc0b0"], [16, "#ffffff"]]}}
-    fall = {"head": {"cell": [[0, "hurt"]]}, "all": {"turn": [[0, 0], [9, 78, "in"]], "at": [[0, [0, 0]], [9, [-30, 18], "in"]], "alpha": [[0, 1], [9, 0.85], [18, 0]], "color": [[0, "#ffffff"], [9, "#a0a0c8"]]}, "shadow": {"alpha": [[0, 1], [9, 0.3]]}}
-    guard = {"all": {"scale": [[0, [-1, 1]], [4, [-1.05, 0.9], "out"], [20, [-1.04, 0.92]], [30, [-1, 1], "inOut"]], "color": [[0, "#a8d0ff"], [16, "#c8e0ff"], [30, "#ffffff"]]}, "arm": {"turn": [[0, aim], [4, -92, "out"], [22, -92], [30, aim, "inOut"]]}}
-    dodge = {"all": {"at": [[0, [0, 0]], [6, [-54, 12], "out"], [16, [-54, 0]], [28, [0, 0], "inOut"]], "alpha": [[0, 1], [4, 0.6], [16, 0.8], [24, 1]]}}
-    ready = {"arm": {"turn": [[0, aim - 26], [15, aim - 34, "inOut"], [30, aim - 26, "inOut"]]}}
-    steps = {"leg1": {"turn": [[0, 24], [8, -24, "inOut"], [16, 24, "inOut"]]}} | ({} if move == 3 else {"leg2": {"turn": [[0, -24], [8, 24, "inOut"], [16, -24, "inOut"]]}})
-    gold = lambda deep: {"all": {"color": [[0, "#ffffff"], [20, deep, "inOut"], [40, "#ffffff", "inOut"]]}}
-    rows = {
-        "00_still": (30, {}), "01_wait": (60, sway(60, 4)), "01_move": (16, sway(16, 5, steps)),
-        "01_set_up": (30, sway(30, 3, ready | {"all": {"at": [[0, [0, 0]], [6, [0, 22], "out"], [12, [0, 0], "in"]]}})), "01_set_up_idle": (30, sway(30, 3, ready)),
-        "02_attack": (32, blow | {"all": lunge}), "03_magic": (42, cast), "04_special": (42, {**blow, "all": lunge | cast["all"]}),
-        "08_damage": (30, hurt), "09_knockout": (60, fall), "10_skill": (42, cast), "11_guard": (30, guard), "12_avoid": (28, dodge),
-        "13_gray": (60, sway(60, 2, {"all": {"color": [[0, "#7c7c94"]]}})), "14_alert": (24, sway(24, 3, {"all": {"color": [[0, "#ffffff"], [12, "#ff9a8a", "inOut"], [24, "#ffffff", "inOut"]]}})),
-        "15_mystery_available": (40, sway(40, 4, gold("#fff0a0"))), "16_mystery_ready": (40, sway(40, 6, gold("#ffd060"))),
-    }
-    for name in CLIPS:
-        frames, keys = rows.get(name) or rows["01_set_up_idle"]
-        if move == 4 and "all" in keys and "at" not in keys["all"]:
-            keys = keys | {"all": keys["all"] | {"at": [[0, [0, 0]], [frames / 2, [0, 10], "inOut"], [frames, [0, 0], "inOut"]]}}
-        s.clip(name, frames, **keys)
+        grip()
+        s.part("sleeve", "arm", arm)
+    if weapon == BOW:
+        s.part("arrow", "arrow", front, alpha=0)
+
+    def turns(pose):
+        """The pose in the parts' own numbers."""
+        p = EASE | pose
+        rows = {
+            "all": {"at": [p["x"], p["y"] + (p["rise"] * 2 if move == FLY else 0)], "turn": p["turn"], "scale": [p["wide"], p["high"]], "color": p["color"], "alpha": p["alpha"]},
+            "back": {"turn": p["lean"], "at": [0, hips + p["rise"]]}, "front": {"turn": p["lean"], "at": [0, hips + p["rise"]]},
+            "head": {"turn": p["nod"]}, "hair": {"turn": p["nod"]}, "face": {"cell": p["face"]},
+            "arm": {"turn": -p["arm"]}, "arm2": {"turn": -p["arm2"]},
+            "weapon": {"turn": 180 if weapon == HAND else p["arm"] + (p["weapon"] if weapon != BOOK else p["weapon"] * 0.4 - 4), "at": [0, reach + p["thrust"]]},
+            "cape": {"scale": [p["cape"], 2 - p["cape"]]}, "leg1": {"turn": -p["leg1"] if move != EQUE else -14 - 0.3 * p["leg1"]},
+            "trail": {"alpha": p["trail"]}, "glow": {"alpha": min(1, p["glow"]), "scale": p["glow"] * 1.1 / size},
+            "shadow": {"alpha": 1 - min(0.6, p["y"] / 160) if p["alpha"] == 1 else 0.4 * p["alpha"]},
+        }
+        if move == EQUE:
+            rows["mount"] = {"turn": p["mount"]}
+            rows |= {f"shank{i}": {"turn": -p["shank1" if i in (1, 4) else "shank2"]} for i in range(1, 5)}
+        else:
+            rows["leg2"] = {"turn": -p["leg2"]}
+        if weapon == BOW:
+            rows["arrow"] = {"alpha": p["arrow"], "at": [-100 + 34 * p["draw"], 74]}
+        return rows
+
+    rest = turns({})
+    for name, values in rest.items():
+        s.named[name] |= {what: value for what, value in values.items() if value is not None}
+    for name, (frames, poses) in clips(move, weapon).items():
+        keys = {}
+        for frame, pose, *way in poses:
+            for part, values in turns(pose).items():
+                for what, value in values.items():
+                    rows = keys.setdefault((part, what), [])
+                    if what == "cell" or part == "trail" and rows and value > rows[-1][1]:
+                        way = ["hold"]  # at once
+                    rows.append([frame, value, *way])
+        moved = {}
+        for (part, what), rows in keys.items():
+            if any(value != rest[part][what] for _, value, *_ in rows):
+                moved.setdefault(part, {})[what] = rows[:1] if all(row[1] == rows[0][1] for row in rows) else rows
+        if move == FLY:  # wings always beat
+            beats = max(2, frames // 15 * 2)
+            moved.setdefault("cape", {})["scale"] = [[i * frames / beats, [1, 1] if i % 2 == 0 else [0.74, 1.06], "inOut"] for i in range(beats + 1)]
+        s.clip(name, frames, **moved)
     return s
 
 

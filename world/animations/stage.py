@@ -7,12 +7,13 @@ class Stage:
 
     def __init__(self, image, cells):
         self.textures = [{"image": image, "cells": {name: list(place) for name, place in cells.items()}}]
-        self.parts, self.clips = [], []
+        self.parts, self.clips, self.named = [], [], {}
 
     def part(self, name, cell=None, inside=None, **look):
         """Adds a part, on top of its parent's earlier ones. `look`: at, turn, scale, alpha, color, add."""
         row = {"name": name} | ({"cell": cell} if cell else {}) | look
         (inside.setdefault("children", []) if inside is not None else self.parts).append(row)
+        self.named[name] = row
         return row
 
     def clip(self, name, frames, **keys):

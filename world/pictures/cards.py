@@ -52,8 +52,8 @@ def status(person):
     """The portrait of the status panel, 256 pixels, without a ground."""
     s = Sheet(256, 256)
     s.circle(128, 130, 126, s.glow((0, ELEMENTS[person.element][0], 0.8), (1, ELEMENTS[person.element][1], 0)))
-    k = {"witch": 0.5, "wings": 0.47}.get(person.hat, 0.45 if person.body == "moth" else 0.6)
-    with s.group(f"translate(128 {206 if person.hat != 'witch' else 230}) scale({k})"):
+    k = {"witch": 0.5, "wings": 0.47}.get(person.hat, 0.45 if person.body == "moth" else 0.51 if person.evolved else 0.6)
+    with s.group(f"translate(128 {230 if person.hat == 'witch' else 216 if person.evolved else 206}) scale({k})"):
         bust(s, person)
     return s
 
@@ -61,7 +61,7 @@ def status(person):
 def standing(person, face=None):
     """1024 pixels square: the whole figure, or only the head with another face at the same place."""
     s, k = Sheet(1024, 1024), 1.36 if person.hat == "witch" or person.mount else 1.58
-    lift = -70 if person.wings == "feather" or person.body == "moth" else 0
+    lift = -70 if person.wings or person.body == "moth" else 0
     neck = -328 if person.mount else -220 + lift
     with s.group(f"translate(512 {1000 + lift * -0.4:.0f}) scale({k})"):
         if face is None:

@@ -4,6 +4,7 @@ Each part is drawn around its joint: the head around the neck, an arm around the
 around the hip. `stand` joins them to a whole picture, and `cells.py` lays them side by side for
 the figures that move.
 """
+import math
 from dataclasses import dataclass, replace
 
 import arms
@@ -32,7 +33,7 @@ class Person:
     cape: tuple | None = None
     hat: str = ""
     wings: str = ""
-    mount: bool = False
+    mount: str = ""
     beard: bool = False
     lantern: bool = False
     body: str = "human"
@@ -45,9 +46,15 @@ PEOPLE = {
     "0000000010": Person("fire", "sword", scarf=RED, cloth=("#5b74b8", "#34477f", "#1f2a55"), cape=None, lantern=True),
     "1311000110": Person("light", "spear", ("#fff3b8", "#f0c860", "#b07c2e"), "side", "braid", ("#b9e8ff", "#3b8ed0", "#1d3c78"), WHITE, outfit="armour", hat="wings", wings="feather", cape=("#ffe9a8", "#e8b23e", "#9a661e")),
     "2411000110": Person("dark", "axe", ("#8c7a86", "#544653", "#2e2433"), "back", "", ("#e0b0ff", "#8a4cc4", "#3a1a68"), IRON, outfit="armour", cape=("#a878e0", "#6436a8", "#341a64"), beard=True, skin=("#f6d9c0", "#e6b793", "#bd8264")),
-    "1412000110": Person("wood", "bow", ("#b98a5c", "#7d5233", "#47291f"), "side", "ponytail", ("#c9f09a", "#3fa553", "#175238"), ("#8fd08a", "#3d8f56", "#1f553c"), hat="hood", mount=True, scarf=("#c9f09a", "#6fb35a", "#33703f")),
+    "1412000110": Person("wood", "bow", ("#b98a5c", "#7d5233", "#47291f"), "side", "ponytail", ("#c9f09a", "#3fa553", "#175238"), ("#8fd08a", "#3d8f56", "#1f553c"), hat="hood", mount="stag", scarf=("#c9f09a", "#6fb35a", "#33703f")),
     "1431000110": Person("aqua", "wand", ("#a8dcff", "#4c8fdc", "#254a94"), "straight", "long", ("#b0f4ff", "#2f9ed0", "#174a80"), WHITE, outfit="robe", under=("#8fd4ff", "#3f86d8", "#204a94"), hat="drop"),
     "1112000110": Person("fire", "book", ("#ffc4dc", "#f27ba8", "#a83c70"), "fluffy", "twin", ("#ffd27a", "#e87a2a", "#80301c"), ("#7a5aa8", "#4a3278", "#281a4a"), outfit="dress", hat="witch", scarf=("#ffc46b", "#f08a2c", "#a04a1a")),
+    "1251000110": Person("wood", "hand", ("#f0f8e8", "#b4d0a8", "#688c70"), "spiky", "", ("#d4f29a", "#5fa83c", "#245a30"), ("#5f8a78", "#355a50", "#1b3430"), hat="band", scarf=("#ffe58a", "#e8b03c", "#9c6a20")),
+    "1332000110": Person("aqua", "spear", ("#d8fff4", "#6fd0c0", "#2f8088"), "fluffy", "ponytail", ("#b0f4ff", "#2f8ed0", "#173f78"), ("#8fc4ff", "#4a78d0", "#263f88"), outfit="armour", hat="shell", mount="horse"),
+    "1223000110": Person("fire", "axe", ("#e87a5a", "#a83428", "#5c1820"), "side", "ponytail", ("#ffd27a", "#d8702a", "#6f2c1a"), ("#a86a4a", "#704030", "#40231f"), outfit="apron", hat="goggles", skin=("#f4cfae", "#dca680", "#ac7050")),
+    "1414000110": Person("light", "sword", ("#fffbe0", "#f4dc94", "#bc9450"), "fluffy", "", ("#c4e4ff", "#4a80d8", "#203c80"), WHITE, outfit="armour", hat="coronet", cape=("#8fb4ff", "#3f62c0", "#22357c")),
+    "2514000110": Person("dark", "wand", ("#8a78c0", "#4a3884", "#251a4c"), "straight", "", ("#ffb0b8", "#d83a54", "#6f1430"), ("#5c4a78", "#35284e", "#1a122c"), outfit="dress", hat="ribbon", wings="bat", skin=("#fff8f8", "#f8e0e4", "#d4b4c8")),
+    "1341000110": Person("aqua", "bow", ("#ffe0a0", "#d8a04c", "#8c5c28"), "fluffy", "", ("#a8e8ff", "#3f98d8", "#1c4a84"), ("#c8ecff", "#6fb4e0", "#34709c"), hat="straw", scarf=WHITE),
     "9001000010": Person("dark", "sword", body="wraith", cloth=("#6b5590", "#3a2a5c", "#1a1030"), eyes=("#ffe0ff", "#d77bff", "#7a2cc0")),
     "9002000010": Person("aqua", "bow", body="wraith", cloth=("#dff4ff", "#93b8d8", "#4c6c9c"), eyes=("#ffffff", "#5fe0ff", "#2078c0")),
     "9003000010": Person("wood", "axe", body="golem", cloth=("#b6b8a6", "#7f8474", "#494d46"), eyes=("#fbffd0", "#a8f05a", "#3c8a2c")),
@@ -109,8 +116,9 @@ def head_back(s, p):
 
 def eye(s, x, colours, mood, stern=False):
     k = 1 if x > 0 else -1
-    if mood in ("happy", "hurt"):
-        d = f"M{x - 34} -104Q{x} -150 {x + 34} -104" if mood == "happy" else f"M{x - k * 26} -136L{x + k * 22} -116L{x - k * 26} -96"
+    closed = {"happy": f"M{x - 34} -104Q{x} -150 {x + 34} -104", "blink": f"M{x - 34} -112Q{x} -88 {x + 34} -112", "hurt": f"M{x - k * 26} -136L{x + k * 22} -116L{x - k * 26} -96"}
+    if mood in closed:
+        d = closed[mood]
         s.path(d, stroke=LINE, stroke_width=11, stroke_linecap="round", stroke_linejoin="round")
         return
     tall = {"surprised": 44, "sad": 32, "awkward": 26}.get(mood, 39) - (9 if stern else 0)
@@ -128,19 +136,19 @@ def eye(s, x, colours, mood, stern=False):
 
 
 def features(s, p, mood):
-    brow = {"angry": (-10, 16), "sad": (14, -8), "surprised": (-12, -12), "awkward": (8, -4)}.get(mood, (0, 0))
+    brow = {"angry": (-10, 16), "shout": (-12, 18), "sad": (14, -8), "surprised": (-12, -12), "awkward": (8, -4)}.get(mood, (0, 0))
     for k in (-1, 1):
         x = 62 * k
         s.ellipse(k * 92, -72, 24, 13, "#ff8a86", opacity=0.5 if mood in ("happy", "awkward") else 0.34)
         eye(s, x, p.eyes, mood, p.beard)
         s.path(f"M{x + k * 26} {-176 + brow[0]}Q{x + k * 4} {-190 + (brow[0] + brow[1]) / 2} {x - k * 24} {-180 + brow[1]}", stroke=mix(p.hair[2], LINE, 0.3), stroke_width=15 if p.beard else 7, stroke_linecap="round")
     mouth = {
-        "normal": "M-14 -58Q0 -46 14 -58", "angry": "M-16 -50Q0 -64 16 -50", "sad": "M-12 -50Q0 -60 12 -50",
+        "normal": "M-14 -58Q0 -46 14 -58", "blink": "M-14 -58Q0 -46 14 -58", "angry": "M-16 -50Q0 -64 16 -50", "sad": "M-12 -50Q0 -60 12 -50",
         "awkward": "M-18 -54Q-9 -62 0 -54Q9 -46 18 -54",
     }.get(mood)
     if mouth:
         s.path(mouth, stroke="#7a2c34", stroke_width=6, stroke_linecap="round")
-    elif mood == "happy":
+    elif mood in ("happy", "shout"):
         s.path("M-24 -66Q0 -72 24 -66Q20 -30 0 -30Q-20 -30 -24 -66Z", "#8c2434", stroke="#7a2c34", stroke_width=4, stroke_linejoin="round")
         s.path("M-13 -38Q0 -50 13 -38Q8 -32 0 -32Q-8 -32 -13 -38Z", "#ff8f8f")
     else:
@@ -149,10 +157,23 @@ def features(s, p, mood):
         s.path("M118 -196Q134 -168 120 -160Q106 -164 118 -196Z", "#c4ecff", stroke="#5f9ed0", stroke_width=3)
 
 
+def halo(s, p):
+    """The light over those who have grown beyond themselves."""
+    light = ELEMENTS[p.element][0]
+    s.path("M0 -190L-262 -190A262 262 0 0 1 262 -190Z", s.glow((0.72, light, 0), (0.87, light, 0.8), (1, light, 0), at=(0, -190, 262)))
+    for width, colour in ((22, LINE), (13, GOLD[1]), (5, GOLD[0])):
+        s.path("M-216 -112A230 230 0 1 1 216 -112", stroke=colour, stroke_width=width, stroke_linecap="round")
+    for i in range(-3, 4):
+        a, far = math.radians(i * 35), 1.5 if i % 3 == 0 else 1.1
+        lined(s, [(diamond(230 * math.sin(a), -190 - 230 * math.cos(a), 13 * far, 18 * far), s.gradient("#fffbe0", "#ffd45c"))], 3)
+
+
 def head(s, p, mood="normal"):
     """The face with the hair in front of it."""
     if p.body != "human":
         return BEINGS[p.body][0](s, p, mood)
+    if p.evolved:
+        halo(s, p)
     lined(s, [(ball(-136, -110, 22), s.gradient(p.skin[1], p.skin[2])), (ball(136, -110, 22), s.gradient(p.skin[1], p.skin[2])), (FACE, s.gradient(p.skin[0], p.skin[1], p.skin[1], p.skin[2]))])
     s.path("M-132 -150C-120 -200 -60 -214 0 -206C60 -214 120 -200 132 -150C110 -176 60 -182 0 -178C-60 -182 -110 -176 -132 -150Z", p.skin[2], opacity=0.55)
     if p.beard:
@@ -204,7 +225,58 @@ def drop_band(s, p):
         lined(s, [(f"M{k * 152} -216Q{k * 200} -260 {k * 214} -208Q{k * 200} -176 {k * 152} -200Z", s.gradient("#ffffff", "#8fd4ff", "#3f86d8"))], 3.5)
 
 
-HATS = {"witch": witch_hat, "wings": winged_band, "drop": drop_band}
+def head_band(s, p):
+    for d in ("M140 -214C190 -210 214 -170 226 -120L196 -128C186 -160 170 -178 146 -186Z", "M144 -206C206 -224 246 -206 268 -172L236 -168C214 -186 184 -190 150 -184Z"):
+        lined(s, [(d, s.gradient(*p.scarf))], 3.5)
+    lined(s, [("M-158 -206C-100 -258 100 -258 158 -206L156 -168C100 -216 -100 -216 -156 -168Z", s.gradient(*p.scarf))], 4)
+    lined(s, [("M-54 -242Q0 -256 54 -242L52 -200Q0 -214 -52 -200Z", s.gradient(*arms.STEEL))], 3.5)
+    s.path(star(0, -226, 15, 0.45, 4), ELEMENTS[p.element][1])
+
+
+def shell(s, p):
+    with s.group("translate(-118 -268) rotate(-24)"):
+        lined(s, [("M0 52C-46 40 -72 -2 -60 -34C-40 -58 40 -58 60 -34C72 -2 46 40 0 52Z", s.gradient("#fff6f0", "#ffc0b8", "#e0788c")), ("M-20 44L20 44L14 64L-14 64Z", s.gradient(*GOLD))], 4)
+        s.path("M0 44L0 -46M-8 44L-34 -40M8 44L34 -40", stroke="#d86a80", stroke_width=5, stroke_linecap="round")
+    for x, y, r in ((-50, -302, 13), (-20, -314, 10), (4, -320, 8)):
+        lined(s, [(ball(x, y, r), s.gradient("#ffffff", "#c8e4f4"))], 3)
+
+
+def goggles(s, p):
+    s.path("M-156 -214C-90 -276 90 -276 156 -214", stroke=LINE, stroke_width=36, stroke_linecap="round")
+    s.path("M-156 -214C-90 -276 90 -276 156 -214", stroke="#6b4630", stroke_width=26, stroke_linecap="round")
+    for x in (-52, 52):
+        lined(s, [(ball(x, -262, 44), s.gradient(*GOLD))], 4)
+        s.circle(x, -262, 31, s.glow("#d8fbff", "#4cb0d8", "#1c4a78", centre=(0.35, 0.3), radius=0.8))
+        s.path(f"M{x - 18} -268Q{x - 12} -282 {x + 4} -284", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=0.85)
+
+
+def coronet(s, p):
+    lined(s, [("M-92 -262L-104 -334L-58 -302L-30 -362L0 -314L30 -362L58 -302L104 -334L92 -262C40 -284 -40 -284 -92 -262Z", s.gradient(*GOLD))], 4)
+    for x, y in ((-62, -288), (0, -296), (62, -288)):
+        gem(s, x, y, 10, ELEMENTS["aqua" if x else "fire"])
+
+
+def straw_hat(s, p):
+    straw = ("#fff0b8", "#e0b864", "#a87834")
+    lined(s, [("M-118 -236C-128 -340 -70 -380 0 -380C70 -380 128 -340 118 -236Z", s.gradient(*straw)), ("M-222 -212C-190 -262 -100 -270 0 -270C100 -270 190 -262 222 -212C150 -190 90 -206 0 -206C-90 -206 -150 -190 -222 -212Z", s.gradient(*straw))])
+    lined(s, [("M-121 -290C-60 -312 60 -312 121 -290L119 -252C60 -270 -60 -270 -119 -252Z", s.gradient(*ELEMENTS[p.element]))], 3.5)
+    for y in (-330, -350):
+        s.path(f"M-84 {y}Q0 {y - 20} 84 {y}", stroke=straw[2], stroke_width=4, opacity=0.5, stroke_linecap="round")
+    s.path("M-196 -216Q0 -254 196 -216", stroke=straw[2], stroke_width=4, opacity=0.5, stroke_linecap="round")
+
+
+def ribbon(s, p):
+    with s.group("translate(96 -296) rotate(20)"):
+        for k in (-1, 1):
+            lined(s, [(f"M0 0C{k * 30} -56 {k * 92} -66 {k * 104} -40C{k * 112} -10 {k * 100} 34 {k * 84} 42C{k * 50} 44 {k * 20} 20 0 0Z", s.gradient(*RED))], 4)
+            s.path(f"M{k * 18} -4Q{k * 54} -22 {k * 80} -20", stroke=RED[2], stroke_width=6, stroke_linecap="round")
+        lined(s, [(ball(0, 0, 19), s.gradient(*RED))], 4)
+
+
+HATS = {
+    "witch": witch_hat, "wings": winged_band, "drop": drop_band, "band": head_band, "shell": shell, "goggles": goggles,
+    "coronet": coronet, "straw": straw_hat, "ribbon": ribbon,
+}
 
 
 # --- the body: neck at (0, 0), hips at y 128 -----------------------------------------------------
@@ -223,6 +295,11 @@ def cape(s, p):
                 s.circle(k * x, y, r * 0.3, "#160c28")
             s.path(f"M{k * 30} 20Q{k * 130} -110 {k * 300} -176M{k * 40} 30Q{k * 160} 0 {k * 300} -50", stroke=p.cloth[0], stroke_width=6, opacity=0.6, stroke_linecap="round")
         return
+    if p.wings == "bat":
+        for k in (-1.25, 1.25) if p.evolved else (-1, 1):
+            d = f"M{k * 24} 40C{k * 70} -50 {k * 130} -110 {k * 190} -116C{k * 216} -92 {k * 250} -40 {k * 252} 30C{k * 226} 10 {k * 200} 14 {k * 186} 48C{k * 166} 24 {k * 136} 30 {k * 122} 66C{k * 100} 46 {k * 60} 50 {k * 24} 70Z"
+            lined(s, [(d, s.gradient("#7a5ab0", "#45307a", "#241848"))])
+            s.path(f"M{k * 34} 44Q{k * 100} -50 {k * 188} -104M{k * 186} -104Q{k * 200} -30 {k * 186} 40M{k * 180} -100Q{k * 150} -20 {k * 124} 56", stroke="#a88ce0", stroke_width=6, opacity=0.7, stroke_linecap="round")
     if p.wings == "feather":
         k0 = 1.3 if p.evolved else 1
         for k in (-k0, k0):
@@ -313,28 +390,47 @@ def leg(s, p):
     s.path("M-25 36L26 36", stroke=p.trim[1], stroke_width=7)
 
 
-def stag(s, p):
-    """The mount: its back lies at (0, 0), the ground at y 210."""
-    coat, dark = ("#e8bc86", "#b97f4c", "#7c4a30"), ("#b97f4c", "#6b3d28")
-    for x in (-96, 74):
-        lined(s, [(f"M{x} 60L{x + 34} 60L{x + 28} 196L{x + 6} 196Z", s.gradient(*dark)), (f"M{x + 4} 186L{x + 32} 186L{x + 34} 210L{x + 2} 210Z", "#3a2430")])
-    antler = "M{0} -180C{1} -240 {2} -230 {3} -290M{1} -222C{4} -240 {4} -250 {5} -270"
-    for a in (antler.format(-170, -196, -176, -200, -226, -232), antler.format(-136, -120, -130, -104, -92, -84)):
-        s.path(a, stroke=LINE, stroke_width=22, stroke_linecap="round")
-        s.path(a, stroke="#f0dcb0", stroke_width=12, stroke_linecap="round")
-    lined(s, [
-        ("M118 -6C150 -30 160 0 146 26C134 30 122 24 116 16Z", "#fff4e0"),
-        ("M-130 20C-140 -10 -60 -16 0 -8C60 -16 130 -20 134 30C136 90 90 108 0 104C-80 108 -124 90 -130 20Z", s.gradient(*coat)),
-        ("M-134 60C-190 0 -196 -60 -190 -110L-110 -120C-104 -70 -90 -30 -50 0Z", s.gradient(*coat)),
-        ("M-120 -170C-96 -196 -70 -194 -60 -182C-70 -162 -96 -150 -116 -150Z", s.gradient(*coat)),
-        ("M-112 -100C-96 -160 -130 -196 -170 -188C-206 -180 -250 -128 -252 -104C-246 -76 -206 -82 -180 -84C-150 -84 -120 -84 -112 -100Z", s.gradient(*coat)),
+MOUNTS = {"stag": (("#e8bc86", "#b97f4c", "#7c4a30"), ("#b97f4c", "#6b3d28")), "horse": (("#ffffff", "#dfe6f8", "#98a4cc"), ("#b8c0dc", "#7c86b0"))}
+
+
+def shank(s, p, far=False):
+    """One of the mount's legs, hung from (0, 0)."""
+    coat = MOUNTS[p.mount][far]
+    lined(s, [("M-18 0L18 0L12 130L-10 130Z", s.gradient(*coat)), ("M-13 120L15 120L18 144L-16 144Z", "#3a2430")])
+
+
+def mount(s, p, legs=True):
+    """What carries the rider: its back lies at (0, 0), the ground at y 210."""
+    coat = s.gradient(*MOUNTS[p.mount][0])
+    if legs:
+        for x in (-79, 91):
+            with at(s, x, 66):
+                shank(s, p, True)
+    if p.mount == "stag":
+        antler = "M{0} -180C{1} -240 {2} -230 {3} -290M{1} -222C{4} -240 {4} -250 {5} -270"
+        for a in (antler.format(-170, -196, -176, -200, -226, -232), antler.format(-136, -120, -130, -104, -92, -84)):
+            s.path(a, stroke=LINE, stroke_width=22, stroke_linecap="round")
+            s.path(a, stroke="#f0dcb0", stroke_width=12, stroke_linecap="round")
+        tail = [("M118 -6C150 -30 160 0 146 26C134 30 122 24 116 16Z", "#fff4e0")]
+    else:
+        lined(s, [("M-176 -180L-206 -290L-150 -190Z", s.gradient(*GOLD))], 4)
+        tail = [("M120 -6C176 -20 188 40 160 110C150 84 140 70 126 60C124 40 120 20 112 10Z", s.gradient(*p.hair))]
+    lined(s, tail + [
+        ("M-130 20C-140 -10 -60 -16 0 -8C60 -16 130 -20 134 30C136 90 90 108 0 104C-80 108 -124 90 -130 20Z", coat),
+        ("M-134 60C-190 0 -196 -60 -190 -110L-110 -120C-104 -70 -90 -30 -50 0Z", coat),
+        ("M-120 -170C-96 -196 -70 -194 -60 -182C-70 -162 -96 -150 -116 -150Z", coat),
+        ("M-112 -100C-96 -160 -130 -196 -170 -188C-206 -180 -250 -128 -252 -104C-246 -76 -206 -82 -180 -84C-150 -84 -120 -84 -112 -100Z", coat),
     ])
     s.path("M-150 10C-140 60 -110 84 -60 92C-90 60 -110 20 -116 -20C-130 -20 -146 -10 -150 10Z", "#fff4e0", opacity=0.8)
+    if p.mount == "horse":
+        lined(s, [("M-150 -192C-96 -206 -66 -160 -70 -110C-60 -70 -44 -40 -30 -12C-70 -16 -100 -50 -108 -96C-112 -130 -124 -160 -150 -192Z", s.gradient(*p.hair))])
     s.ellipse(-172, -132, 11, 15, LINE)
     s.circle(-176, -138, 5, "#ffffff")
     s.ellipse(-244, -104, 9, 7, LINE)
-    for x in (-72, 96):
-        lined(s, [(f"M{x} 70L{x + 36} 70L{x + 30} 196L{x + 8} 196Z", s.gradient(*coat)), (f"M{x + 5} 186L{x + 33} 186L{x + 36} 210L{x + 2} 210Z", "#3a2430")])
+    if legs:
+        for x in (-54, 114):
+            with at(s, x, 66):
+                shank(s, p)
     lined(s, [("M-60 -20C-20 -30 30 -30 64 -20L76 60C30 76 -40 76 -72 60Z", s.gradient(*p.cloth))])
     s.path("M-70 50C-40 64 30 64 74 50", stroke=GOLD[1], stroke_width=8)
 
@@ -469,12 +565,12 @@ def stand(s, p, mood="normal", armed=True):
         s.circle(0, -290, 330, s.glow((0, light[0], 0.75), (0.5, light[1], 0.25), (1, light[1], 0)))
         for x, y, r in ((-250, -420, 20), (236, -480, 26), (270, -180, 16), (-270, -150, 18), (-190, -580, 15)):
             s.path(diamond(x, y, r * 0.7, r), "#fffbe0", opacity=0.9)
-    lift = -70 if p.body == "moth" or p.wings == "feather" else 0
+    lift = -70 if p.body == "moth" or p.wings in ("feather", "bat") else 0
     hips = -92 + lift
     if p.mount:
         hips = -200
         with at(s, 20, -210):
-            stag(s, p)
+            mount(s, p)
     neck = hips - 128
     with at(s, 0, neck):
         cape(s, p)
