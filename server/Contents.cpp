@@ -17,12 +17,12 @@ static string readFile(const filesystem::path& file) {
 }
 
 Contents::Contents(const Settings& settings, filesystem::path bundles)
-    : settings(settings), folder(std::move(bundles)) {}
+    : settings_(settings), folder_(std::move(bundles)) {}
 
 string Contents::digest(string name) const {
     for (char& c : name) c = char(tolower(c));
     unsigned char bytes[32];
-    HMAC(EVP_sha256(), settings.digestKey.data(), int(settings.digestKey.size()),
+    HMAC(EVP_sha256(), settings_.digestKey.data(), int(settings_.digestKey.size()),
         reinterpret_cast<const unsigned char*>(name.data()), name.size(), bytes, nullptr);
     return upperHex(bytes, sizeof bytes);
 }
@@ -33,46 +33,46 @@ void Contents::look() {
     constexpr size_t archiveSize = 4 << 20;
     int64_t newest = 1;
     map<string, filesystem::path> names;
-    if (filesystem::exists(folder))
-        for (auto& file : filesystem::recursive_directory_iterator(folder)) {
+    if (filesystem::exists(folder_))
+        for (auto& file : filesystem::recursive_directory_iterator(folder_)) {
             if (!file.is_regular_file()) continue;
             auto changed = chrono::file_clock::to_sys(file.last_write_time()).time_since_epoch();
             newest = max<int64_t>(newest, chrono::duration_cast<chrono::seconds>(changed).count());
-            names[file.path().lexically_relative(folder).generic_string()] = file.path();
+            names[file.path().lexically_relative(folder_).generic_string()] = file.path();
         }
-    if (newest == version && names.size() == files.size()) return;
-    version = newest;
-    files.clear(), archives.clear(), packed.clear();
+    if (newest == version_ && names.size() == files_.size()) return;
+    version_ = newest;
+    files_.clear(), archives_.clear(), packed_.clear();
     size_t size = archiveSize, number = 0;
     string archive;
     for (auto& [name, file] : names) {
         if (size >= archiveSize) {
-            archive = "assets_" + to_string(version) + "_" + to_string(++number);
+            archive = "assets_" + to_string(version_) + "_" + to_string(++number);
             size = 0;
         }
         size += filesystem::file_size(file);
-        files[digest(name)] = archives[archive][digest(name)] = file;
+        files_[digest(name)] = archives_[archive][digest(name)] = file;
     }
 }
 
 Json Contents::versions() {
-    lock_guard guard(lock);
+    lock_guard guard(lock_);
     look();
     Json entry, list;
-    entry["id"] = to_string(version);
+    entry["id"] = to_string(version_);
     entry["hash"] = "list";
-    entry["release"] = dateText(version + 9 * 3600);
+    entry["release"] = dateText(version_ + 9 * 3600);
     list.items();
-    if (!files.empty()) list.add(entry);
+    if (!files_.empty()) list.add(entry);
     return list;
 }
 
 // A bundle is a word of eight letters, the length of its index, the index and the assets' bytes.
 optional<string> Contents::banner(const string& id) {
-    lock_guard guard(lock);
+    lock_guard guard(lock_);
     look();
-    auto file = files.find(digest("images/home/banner/" + id));
-    if (file == files.end()) return {};
+    auto file = files_.find(digest("images/home/banner/" + id));
+    if (file == files_.end()) return {};
     string bundle = readFile(file->second);
     uint32_t length;
     memcpy(&length, bundle.data() + 8, sizeof length);
@@ -82,34 +82,35 @@ optional<string> Contents::banner(const string& id) {
 }
 
 Json Contents::manifest() {
-    lock_guard guard(lock);
+    lock_guard guard(lock_);
     look();
     Json names = Json::object();
-    for (auto& [name, file] : files)
-        names[name + "_" + to_string(version)] = int(filesystem::file_size(file));
+    for (auto& [name, file] : files_)
+        names[name + "_" + to_string(version_)] = int(filesystem::file_size(file));
     return names;
 }
 
 optional<string> Contents::get(const string& path) {
-    lock_guard guard(lock);
+    lock_guard guard(lock_);
     look();
     auto slash = path.find('/');
     if (slash == string::npos) {
-        auto file = files.find(path.substr(0, path.rfind('_')));
-        return file == files.end() ? nullopt : optional(readFile(file->second));
+        auto file = files_.find(path.substr(0, path.rfind('_')));
+        return file == files_.end() ? nullopt : optional(readFile(file->second));
     }
     // The first-play tutorial gets the same archives under its own name.
     string id = path.substr(0, slash), name = path.substr(slash + 1);
-    if (id != to_string(version) && id != "tutorial") return nullopt;
+    if (id != to_string(version_) && id != "tutorial") return nullopt;
     if (name == "list" || name == "tutorial") {
         Json list;
         list.items();
-        for (auto& [archive, contents] : archives) list.add(archive);
+        for (auto& [archive, contents] : archives_) list.add(archive);
         return list.write();
     }
-    if (!name.ends_with(".zip") || !archives.contains(name = name.substr(0, name.size() - 4))) return nullopt;
-    if (!packed.contains(name)) packed[name] = pack(archives[name]);
-    return packed[name];
+    if (!name.ends_with(".zip") || !archives_.contains(name = name.substr(0, name.size() - 4)))
+        return nullopt;
+    if (!packed_.contains(name)) packed_[name] = pack(archives_[name]);
+    return packed_[name];
 }
 
 string Contents::pack(const Files& contents) const {
@@ -121,7 +122,7 @@ string Contents::pack(const Files& contents) const {
         auto index = zip_file_add(
             archive, name.c_str(), zip_source_file(archive, file.c_str(), 0, -1), ZIP_FL_ENC_UTF_8);
         zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
-        zip_file_set_encryption(archive, index, ZIP_EM_AES_256, settings.archivePassword.c_str());
+        zip_file_set_encryption(archive, index, ZIP_EM_AES_256, settings_.archivePassword.c_str());
     }
     if (zip_close(archive)) throw runtime_error(zip_strerror(archive));
     zip_stat_t size;

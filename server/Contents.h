@@ -22,13 +22,13 @@ public:
 private:
     using Files = std::map<std::string, std::filesystem::path>;
 
-    const Settings& settings;
-    const std::filesystem::path folder;
-    std::mutex lock;
-    int64_t version = 0;
-    Files files;                               // by digest
-    std::map<std::string, Files> archives;     // by archive name
-    std::map<std::string, std::string> packed; // archives made so far
+    const Settings& settings_;
+    const std::filesystem::path folder_;
+    std::mutex lock_;
+    int64_t version_ = 0;
+    Files files_;                               // by digest
+    std::map<std::string, Files> archives_;     // by archive name
+    std::map<std::string, std::string> packed_; // archives made so far
 
     void look();
     std::string digest(std::string name) const;

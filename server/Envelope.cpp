@@ -56,13 +56,13 @@ static void cipher(const string& key, string iv, string& blocks, bool encipher) 
 
 string Envelope::encipher(const string& key, string text) const {
     text.resize((text.size() + 31) / 32 * 32);
-    cipher(key, settings.iv, text, true);
+    cipher(key, settings_.iv, text, true);
     return toBase64(text);
 }
 
 string Envelope::decipher(const string& key, const string& base64) const {
     string text = fromBase64(base64);
-    cipher(key, settings.iv, text, false);
+    cipher(key, settings_.iv, text, false);
     text.resize(text.find_last_not_of('\0') + 1);
     return text;
 }
@@ -75,14 +75,14 @@ static size_t digit(char c) {
 
 string Envelope::requestKey(const string& identity, const string& cue) const {
     if (identity.empty()) throw runtime_error("no identity");
-    string key = settings.keyTemplate;
+    string key = settings_.keyTemplate;
     for (size_t i = 0; i + 1 < cue.size(); i += 2)
         key[digit(cue[i])] = identity[digit(cue[i + 1]) % identity.size()];
     return key;
 }
 
 Envelope::Request Envelope::open(const string& body, const string& key) const {
-    Json ingredients = Json::parse(decipher(settings.envelopeKey, key));
+    Json ingredients = Json::parse(decipher(settings_.envelopeKey, key));
     string identity = ingredients["k"].text();
     return {identity, Json::parse(decipher(requestKey(identity, ingredients["c"].text()), body))};
 }
@@ -94,7 +94,7 @@ string Envelope::seal(const string& identity, const string& payload) const {
     Json ingredients, reply;
     ingredients["k"] = identity;
     ingredients["c"] = cue;
-    reply["c"] = encipher(settings.envelopeKey, ingredients.write());
+    reply["c"] = encipher(settings_.envelopeKey, ingredients.write());
     reply["g"] = encipher(requestKey(identity, cue), toBase64(gzip(payload)));
     return reply.write();
 }

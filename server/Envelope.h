@@ -5,7 +5,7 @@
 // cue.
 class Envelope {
 public:
-    explicit Envelope(const Settings& settings) : settings(settings) {}
+    explicit Envelope(const Settings& settings) : settings_(settings) {}
 
     struct Request {
         std::string identity;
@@ -16,7 +16,7 @@ public:
     std::string seal(const std::string& identity, const std::string& payload) const;
 
 private:
-    const Settings& settings;
+    const Settings& settings_;
 
     std::string requestKey(const std::string& identity, const std::string& cue) const;
     std::string encipher(const std::string& key, std::string text) const;

@@ -5,7 +5,7 @@
 using namespace std;
 
 bool Faults::order(const string& line) {
-    lock_guard guard(lock);
+    lock_guard guard(lock_);
     istringstream words(line);
     string kind;
     words >> kind;
@@ -13,15 +13,15 @@ bool Faults::order(const string& line) {
         int status = 0, count = 1;
         if (!(words >> status)) return false;
         words >> count;
-        ahead.insert(ahead.end(), count, Fault{.status = status});
+        ahead_.insert(ahead_.end(), count, Fault{.status = status});
     } else if (kind == "drop" || kind == "lose") {
         int count = 1;
         words >> count;
-        ahead.insert(ahead.end(), count, Fault{.drop = kind == "drop", .lose = kind == "lose"});
+        ahead_.insert(ahead_.end(), count, Fault{.drop = kind == "drop", .lose = kind == "lose"});
     } else if (kind == "delay") {
         int milliseconds = 0;
         if (!(words >> milliseconds)) return false;
-        delay = chrono::milliseconds(milliseconds);
+        delay_ = chrono::milliseconds(milliseconds);
     } else if (kind == "reply") {
         string path, file;
         words >> path >> file;
@@ -29,25 +29,25 @@ bool Faults::order(const string& line) {
         if (!content) return false;
         stringstream text;
         text << content.rdbuf();
-        answers[path].push_back(text.str());
+        answers_[path].push_back(text.str());
     } else if (kind == "clear") {
-        ahead.clear(), answers.clear();
-        delay = {};
+        ahead_.clear(), answers_.clear();
+        delay_ = {};
     } else
         return false;
     return true;
 }
 
 Faults::Fault Faults::next(const string& path) {
-    lock_guard guard(lock);
+    lock_guard guard(lock_);
     Fault fault;
-    if (!ahead.empty()) {
-        fault = ahead.front();
-        ahead.pop_front();
-    } else if (auto& waiting = answers[path]; !waiting.empty()) {
+    if (!ahead_.empty()) {
+        fault = ahead_.front();
+        ahead_.pop_front();
+    } else if (auto& waiting = answers_[path]; !waiting.empty()) {
         fault.answer = waiting.front();
         waiting.pop_front();
     }
-    fault.delay = delay;
+    fault.delay = delay_;
     return fault;
 }

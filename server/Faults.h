@@ -30,8 +30,8 @@ public:
     Fault next(const std::string& path);
 
 private:
-    std::mutex lock;
-    std::deque<Fault> ahead;
-    std::chrono::milliseconds delay{0};
-    std::map<std::string, std::deque<std::string>> answers;
+    std::mutex lock_;
+    std::deque<Fault> ahead_;
+    std::chrono::milliseconds delay_{0};
+    std::map<std::string, std::deque<std::string>> answers_;
 };

@@ -15,12 +15,12 @@ static Json result(int code) {
     return reply;
 }
 
-Game::Game(const World& world, const filesystem::path& state) : world(world), folder(state / "players") {
-    filesystem::create_directories(folder);
+Game::Game(const World& world, const filesystem::path& state) : world_(world), folder_(state / "players") {
+    filesystem::create_directories(folder_);
 }
 
 filesystem::path Game::fileOf(int64_t userId) const {
-    return folder / (to_string(userId) + ".json");
+    return folder_ / (to_string(userId) + ".json");
 }
 
 void Game::save(const Player& player) const {
@@ -52,7 +52,7 @@ static bool isSent(const Json& asked, string need) {
 }
 
 Json Game::run(const string& path, const string& identity, const Json& asked) {
-    lock_guard guard(lock);
+    lock_guard guard(lock_);
     if (path == "Initial/makeUserData") return makeUser();
     if (path == "Initial/applyTransfer") return transferUser(asked);
 
@@ -67,7 +67,7 @@ Json Game::run(const string& path, const string& identity, const Json& asked) {
     string uuId = player.account["uuId"].text();
     if (uuId != identity || uuId != asked["uuId"].text()) return result(accountStopped);
     int64_t version = asked["dataVersion"].number();
-    if (version && version < world.dataVersion && !path.starts_with("Initial/")) return result(dataUpdated);
+    if (version && version < world_.dataVersion && !path.starts_with("Initial/")) return result(dataUpdated);
     return carryOut(*operation, player, asked);
 }
 
@@ -86,9 +86,9 @@ static Json userData(const Player& before, const Player& after, const vector<con
 
 Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) {
     const Player before = player;
-    player.recover(world);
-    Json freshMissions = player.beginDay(world);
-    Call call{world, player, asked, {}, {}, {}};
+    player.recover(world_);
+    Json freshMissions = player.beginDay(world_);
+    Call call{world_, player, asked, {}, {}, {}};
     call.reply["success"] = 1;
     if (freshMissions.isArray()) call.once["ResetPlayerMission"] = freshMissions.write();
     try {
@@ -119,7 +119,7 @@ static Json identityReply(const Player& player) {
 Json Game::makeUser() {
     int64_t userId = 1;
     while (filesystem::exists(fileOf(userId))) userId++;
-    Player player = Player::create(world, userId, newIdentity());
+    Player player = Player::create(world_, userId, newIdentity());
     save(player);
     return identityReply(player);
 }
@@ -127,7 +127,7 @@ Json Game::makeUser() {
 // The account moves to the asking device; the old one no longer knows its identity.
 Json Game::transferUser(const Json& asked) {
     constexpr int noTransfer = -1, wrongPassword = -2;
-    for (auto& file : filesystem::directory_iterator(folder)) {
+    for (auto& file : filesystem::directory_iterator(folder_)) {
         Player player = Player::load(Json::read(file.path()));
         Json transfer = player.account["transfer"];
         if (!transfer.isObject() || transfer["code"] != asked["code"]) continue;

@@ -11,9 +11,9 @@ public:
     Json run(const std::string& path, const std::string& identity, const Json& asked);
 
 private:
-    const World& world;
-    const std::filesystem::path folder;
-    std::mutex lock;
+    const World& world_;
+    const std::filesystem::path folder_;
+    std::mutex lock_;
 
     Json carryOut(const Operation& operation, Player& player, const Json& asked);
     Json makeUser();

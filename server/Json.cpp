@@ -7,13 +7,13 @@ using namespace std;
 
 Json Json::array(Array items) {
     Json json;
-    json.value = std::move(items);
+    json.value_ = std::move(items);
     return json;
 }
 
 Json Json::object(Object members) {
     Json json;
-    json.value = std::move(members);
+    json.value_ = std::move(members);
     return json;
 }
 
@@ -75,23 +75,23 @@ static void writeText(string& out, const string& text) {
 
 string Json::write() const {
     string out;
-    if (auto flag = get_if<bool>(&value))
+    if (auto flag = get_if<bool>(&value_))
         out = *flag ? "true" : "false";
-    else if (auto number = get_if<int64_t>(&value))
+    else if (auto number = get_if<int64_t>(&value_))
         out = to_string(*number);
-    else if (auto real = get_if<double>(&value)) {
+    else if (auto real = get_if<double>(&value_)) {
         char digits[32];
         out.assign(digits, to_chars(digits, end(digits), *real).ptr);
-    } else if (auto text = get_if<string>(&value))
+    } else if (auto text = get_if<string>(&value_))
         writeText(out, *text);
-    else if (auto items = get_if<Array>(&value)) {
+    else if (auto items = get_if<Array>(&value_)) {
         out = "[";
         for (auto& item : *items) {
             if (out.size() > 1) out += item.isObject() ? ",\n" : ",";
             out += item.write();
         }
         out += "]";
-    } else if (auto members = get_if<Object>(&value)) {
+    } else if (auto members = get_if<Object>(&value_)) {
         out = "{";
         for (auto& [key, item] : *members) {
             if (item.isNull()) continue;
@@ -106,25 +106,25 @@ string Json::write() const {
 }
 
 int64_t Json::number() const {
-    if (auto number = get_if<int64_t>(&value)) return *number;
-    if (auto real = get_if<double>(&value)) return int64_t(*real);
+    if (auto number = get_if<int64_t>(&value_)) return *number;
+    if (auto real = get_if<double>(&value_)) return int64_t(*real);
     int64_t result = 0;
-    if (auto text = get_if<string>(&value)) from_chars(text->data(), text->data() + text->size(), result);
+    if (auto text = get_if<string>(&value_)) from_chars(text->data(), text->data() + text->size(), result);
     return result;
 }
 
 double Json::real() const {
-    auto real = get_if<double>(&value);
+    auto real = get_if<double>(&value_);
     return real ? *real : double(number());
 }
 
 string Json::text() const {
-    if (auto text = get_if<string>(&value)) return *text;
+    if (auto text = get_if<string>(&value_)) return *text;
     return isNull() || isArray() || isObject() ? "" : write();
 }
 
 bool Json::flag() const {
-    auto flag = get_if<bool>(&value);
+    auto flag = get_if<bool>(&value_);
     return flag ? *flag : number() != 0;
 }
 
@@ -141,30 +141,31 @@ bool Json::has(string_view key) const {
 }
 
 Json& Json::operator[](string_view key) {
-    if (!isObject()) value = Object();
-    auto& members = std::get<Object>(value);
+    if (!isObject()) value_ = Object();
+    auto& members = std::get<Object>(value_);
     for (auto& member : members)
         if (member.key == key) return member.value;
     return members.emplace_back(string(key), Json()).value;
 }
 
 void Json::erase(string_view key) {
-    if (auto members = get_if<Object>(&value)) std::erase_if(*members, [&](auto& m) { return m.key == key; });
+    if (auto members = get_if<Object>(&value_))
+        std::erase_if(*members, [&](auto& m) { return m.key == key; });
 }
 
 const Json::Array& Json::items() const& {
     static const Array empty;
-    auto items = get_if<Array>(&value);
+    auto items = get_if<Array>(&value_);
     return items ? *items : empty;
 }
 
 Json::Array& Json::items() & {
-    if (!isArray()) value = Array();
-    return std::get<Array>(value);
+    if (!isArray()) value_ = Array();
+    return std::get<Array>(value_);
 }
 
 const Json::Object& Json::members() const& {
     static const Object empty;
-    auto members = get_if<Object>(&value);
+    auto members = get_if<Object>(&value_);
     return members ? *members : empty;
 }

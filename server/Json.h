@@ -16,12 +16,12 @@ public:
     using Object = std::list<Member>; // a member stays where it is when others are added
 
     Json() = default;
-    Json(bool value) : value(value) {}
-    Json(int value) : value(int64_t(value)) {}
-    Json(int64_t value) : value(value) {}
-    Json(double value) : value(value) {}
-    Json(const char* value) : value(std::string(value)) {}
-    Json(std::string value) : value(std::move(value)) {}
+    Json(bool value) : value_(value) {}
+    Json(int value) : value_(int64_t(value)) {}
+    Json(int64_t value) : value_(value) {}
+    Json(double value) : value_(value) {}
+    Json(const char* value) : value_(std::string(value)) {}
+    Json(std::string value) : value_(std::move(value)) {}
     static Json array(Array items = {});
     static Json object(Object members = {});
 
@@ -31,10 +31,10 @@ public:
     // One line for each row of a list. Members without a value are left out.
     std::string write() const;
 
-    bool isNull() const { return std::holds_alternative<std::monostate>(value); }
-    bool isObject() const { return std::holds_alternative<Object>(value); }
-    bool isArray() const { return std::holds_alternative<Array>(value); }
-    bool isText() const { return std::holds_alternative<std::string>(value); }
+    bool isNull() const { return std::holds_alternative<std::monostate>(value_); }
+    bool isObject() const { return std::holds_alternative<Object>(value_); }
+    bool isArray() const { return std::holds_alternative<Array>(value_); }
+    bool isText() const { return std::holds_alternative<std::string>(value_); }
 
     // Decimal texts read as numbers, and numbers as decimal texts.
     int64_t number() const;
@@ -59,7 +59,7 @@ public:
     bool operator==(const Json&) const = default;
 
 private:
-    std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object> value;
+    std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object> value_;
 };
 
 struct Json::Member {

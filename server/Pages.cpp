@@ -4,13 +4,13 @@
 
 using namespace std;
 
-Pages::Pages(const World& world) : world(world) {
+Pages::Pages(const World& world) : world_(world) {
     auto folder = world.folder / "pages";
     for (auto& file : filesystem::recursive_directory_iterator(folder))
         if (file.is_regular_file()) {
             string name = file.path().lexically_relative(folder).generic_string();
-            files[name.ends_with(".html") && name != "copyright/index.html" ? name.substr(0, name.size() - 5)
-                                                                            : name] = file.path();
+            files_[name.ends_with(".html") && name != "copyright/index.html" ? name.substr(0, name.size() - 5)
+                                                                             : name] = file.path();
         }
 }
 
@@ -24,9 +24,9 @@ static string frame(const string& title, const string& body) {
 
 string Pages::rates(const string& gachaId) const {
     string body;
-    for (auto draw : world.rows("gachaData", "id", gachaId))
+    for (auto draw : world_.rows("gachaData", "id", gachaId))
         for (auto box : {"boxId", "fixedBoxId"}) {
-            auto contents = world.rows("gachaContents", "id", (*draw)[box].text());
+            auto contents = world_.rows("gachaContents", "id", (*draw)[box].text());
             int64_t sum = 0;
             for (auto content : contents) sum += (*content)["probability"].number();
             if (!sum) continue;
@@ -34,8 +34,8 @@ string Pages::rates(const string& gachaId) const {
                     (box == "fixedBoxId"s ? "　最後の一回" : "") + "</h2>\n<table>\n";
             for (auto content : contents) {
                 string id = (*content)["contentId"].text();
-                auto& unit = world.row("character", id);
-                auto& drawn = unit.isObject() ? unit : world.row("equip", id);
+                auto& unit = world_.row("character", id);
+                auto& drawn = unit.isObject() ? unit : world_.row("equip", id);
                 char percent[16];
                 snprintf(percent, sizeof percent, "%.3f%%", 100.0 * (*content)["probability"].number() / sum);
                 body += "<tr><td>" + drawn["rarity2"].text() + "<td>" + drawn["name"].text() + "<td>" +
@@ -47,7 +47,7 @@ string Pages::rates(const string& gachaId) const {
 }
 
 string Pages::details(const string& gachaId) const {
-    auto& gacha = world.row("gachaInfo", gachaId);
+    auto& gacha = world_.row("gachaInfo", gachaId);
     return frame(
         gacha["name"].text(), "<p>" + gacha["description"].text() +
                                   "</p>\n<p>すでに仲間になっている人物は、「記憶」20個にかわります。</p>\n");
@@ -56,8 +56,8 @@ string Pages::details(const string& gachaId) const {
 optional<Pages::Page> Pages::get(const string& path, const string& gachaId) const {
     if (path == "Notice/GachaEmission") return Page{rates(gachaId), "text/html"};
     if (path == "Notice/GachaDetail") return Page{details(gachaId), "text/html"};
-    auto file = files.find(path);
-    if (file == files.end()) return {};
+    auto file = files_.find(path);
+    if (file == files_.end()) return {};
     stringstream text;
     text << ifstream(file->second).rdbuf();
     auto kind = file->second.extension();

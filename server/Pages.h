@@ -14,8 +14,8 @@ public:
     std::optional<Page> get(const std::string& path, const std::string& gachaId) const;
 
 private:
-    const World& world;
-    std::map<std::string, std::filesystem::path> files;
+    const World& world_;
+    std::map<std::string, std::filesystem::path> files_;
 
     std::string rates(const std::string& gachaId) const;
     std::string details(const std::string& gachaId) const;

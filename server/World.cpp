@@ -10,19 +10,19 @@ World::World(const filesystem::path& folder)
     : folder(folder), others(Json::read(folder / "player" / "others.json")) {
     for (auto& file : filesystem::directory_iterator(folder / "tables")) {
         string name = file.path().stem().string();
-        tables[name] = Json::read(file.path())[name].items();
-        for (auto& row : tables[name]) rowsById[name].emplace(idOf(row), &row);
+        tables_[name] = Json::read(file.path())[name].items();
+        for (auto& row : tables_[name]) rowsById_[name].emplace(idOf(row), &row);
     }
     for (auto& file : filesystem::directory_iterator(folder / "maps"))
-        maps[file.path().stem().string()] = Json::read(file.path());
+        maps_[file.path().stem().string()] = Json::read(file.path());
     for (auto& file : filesystem::directory_iterator(folder / "scenarios"))
-        stories[file.path().stem().string()] = Json::read(file.path()).write();
+        stories_[file.path().stem().string()] = Json::read(file.path()).write();
     set<filesystem::path> texts;
     for (auto& file : filesystem::directory_iterator(folder / "messages")) texts.insert(file.path());
     for (auto& file : texts) {
         stringstream text;
         text << ifstream(file).rdbuf();
-        messages += text.str();
+        messages_ += text.str();
     }
 }
 
@@ -46,14 +46,14 @@ string World::idOf(const Json& row) {
 
 const Json::Array& World::table(const string& name) const {
     static const Json::Array none;
-    auto found = tables.find(name);
-    return found == tables.end() ? none : found->second;
+    auto found = tables_.find(name);
+    return found == tables_.end() ? none : found->second;
 }
 
 const Json& World::row(const string& table, const string& id) const {
     static const Json none;
-    auto rows = rowsById.find(table);
-    if (rows == rowsById.end()) return none;
+    auto rows = rowsById_.find(table);
+    if (rows == rowsById_.end()) return none;
     auto found = rows->second.find(id);
     return found == rows->second.end() ? none : *found->second;
 }
@@ -70,7 +70,7 @@ int64_t World::parameter(const string& name) const {
 }
 
 void World::addTable(Json& target, const string& name) const {
-    if (!tables.contains(name)) return;
+    if (!tables_.contains(name)) return;
     Json wrapper;
     wrapper[name] = Json::array(table(name));
     target[name] = wrapper.write();
@@ -80,9 +80,9 @@ Json World::allTables() const {
     // These come when they are needed: enemies with their battle, voices when the home screen asks for them.
     static const set<string> later = {"enemy", "character_home_voice"};
     Json all;
-    for (auto& [name, rows] : tables)
+    for (auto& [name, rows] : tables_)
         if (!later.contains(name)) addTable(all, name);
-    all["msg"] = messages;
+    all["msg"] = messages_;
     all["dataVersion"] = dataVersion;
     return all;
 }
@@ -96,16 +96,16 @@ void World::addEnemies(Json& target, const string& battleId) const {
 }
 
 bool World::addMap(Json& target, const string& battleId) const {
-    auto map = maps.find(battleId);
-    if (map == maps.end()) return false;
+    auto map = maps_.find(battleId);
+    if (map == maps_.end()) return false;
     target["active_map"] = activeMap(battleId, map->second).write();
     target["battle_map_bg"] = chipLayers(map->second).write();
     return true;
 }
 
 Json World::story(const string& id) const {
-    auto found = stories.find(id);
-    return found == stories.end() ? Json() : found->second;
+    auto found = stories_.find(id);
+    return found == stories_.end() ? Json() : found->second;
 }
 
 static int64_t levelOn(const Json::Array& curves, const string& curve, const char* level, const char* step,

@@ -42,8 +42,8 @@ public:
     static std::string idOf(const Json& row);
 
 private:
-    std::map<std::string, Json::Array> tables;
-    std::map<std::string, std::map<std::string, const Json*>> rowsById;
-    std::map<std::string, Json> maps, stories;
-    std::string messages;
+    std::map<std::string, Json::Array> tables_;
+    std::map<std::string, std::map<std::string, const Json*>> rowsById_;
+    std::map<std::string, Json> maps_, stories_;
+    std::string messages_;
 };

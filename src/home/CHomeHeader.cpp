@@ -69,8 +69,8 @@ void CHomeHeader::UpdateOd(bool animation) {
 void CHomeHeader::setStamina() {
     const int now = CSave::I()->getStamina(), most = CSave::I()->getMaxStamina();
     write("Stamina/Text", std::to_string(now) + "/" + std::to_string(most));
-    m_stamina.isHealing = now < most;
-    if (StaminaHealing) StaminaHealing->setActive(m_stamina.isHealing);
+    stamina_.isHealing = now < most;
+    if (StaminaHealing) StaminaHealing->setActive(stamina_.isHealing);
     setStaminaGauge();
 }
 
@@ -87,8 +87,8 @@ void CHomeHeader::ArenaStaminaSet() {
         ArenaStamina[i]->get<engine::Image>()->color =
             i < now ? engine::Color() : engine::Color{0.5f, 0.5f, 0.5f, 1};
     }
-    m_arenaStamina.isHealing = now < most;
-    if (ArenaStaminaHealingText) ArenaStaminaHealingText->object().setActive(m_arenaStamina.isHealing);
+    arenaStamina_.isHealing = now < most;
+    if (ArenaStaminaHealingText) ArenaStaminaHealingText->object().setActive(arenaStamina_.isHealing);
 }
 
 bool CHomeHeader::Countdown::tick(engine::Text& text, std::chrono::seconds (CSave::*left)() const) {
@@ -103,10 +103,10 @@ bool CHomeHeader::Countdown::tick(engine::Text& text, std::chrono::seconds (CSav
 
 void CHomeHeader::frame() {
     Action::frame();
-    if (engine::Object* time = m_stamina.isHealing ? object().find("Healing/Time") : nullptr)
-        if (m_stamina.tick(*time->get<engine::Text>(), &CSave::getStaminaRecoverTime)) setStamina();
-    if (m_arenaStamina.isHealing && ArenaStaminaHealingText)
-        if (m_arenaStamina.tick(*ArenaStaminaHealingText, &CSave::getArenaStaminaRecoverTime))
+    if (engine::Object* time = stamina_.isHealing ? object().find("Healing/Time") : nullptr)
+        if (stamina_.tick(*time->get<engine::Text>(), &CSave::getStaminaRecoverTime)) setStamina();
+    if (arenaStamina_.isHealing && ArenaStaminaHealingText)
+        if (arenaStamina_.tick(*ArenaStaminaHealingText, &CSave::getArenaStaminaRecoverTime))
             ArenaStaminaSet();
 }
 

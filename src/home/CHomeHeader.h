@@ -45,6 +45,6 @@ private:
         // Shows the time. True when a point has come in since the last look.
         bool tick(engine::Text& text, std::chrono::seconds (CSave::*left)() const);
     };
-    Countdown m_stamina, m_arenaStamina;
+    Countdown stamina_, arenaStamina_;
     int animationId = 0, odAnimationId = 0;
 };

@@ -34,7 +34,7 @@ void onPress(engine::Object& frame, const char* child, std::function<void()> pre
 } // namespace
 
 bool CSceneManager::canShowDialogs() {
-    return !I() || !I()->m_isLeaving;
+    return !I() || !I()->isLeaving_;
 }
 
 std::shared_ptr<Vel::Sequence> CSceneManager::makeShowPopupAnimation(

@@ -36,8 +36,8 @@ void CDownloadManager::start() {
 
     const auto* versions =
         CSceneManager::I()->getSceneParams()->get<std::vector<Vel::DataRef>>("AssetDownload");
-    installer = object().get<AssetInstaller>();
-    installer->install(versions ? *versions : std::vector<Vel::DataRef>());
+    installer_ = object().get<AssetInstaller>();
+    installer_->install(versions ? *versions : std::vector<Vel::DataRef>());
     showProgress();
     if (auto* touch = LInnerTouchManager::I()) touch->raycastTargetOff();
 }
@@ -47,10 +47,10 @@ void CDownloadManager::frame() {
     resetOverlay();
     if (phase_ == Phase::Over) return;
     showProgress();
-    if (installer->hasFailed()) {
+    if (installer_->hasFailed()) {
         phase_ = Phase::Over;
         CSceneManager::I()->showErrorAndReturnToTitle();
-    } else if (installer->isDone()) {
+    } else if (installer_->isDone()) {
         phase_ = Phase::Over;
         end();
     } else {
@@ -68,10 +68,10 @@ void CDownloadManager::resetOverlay() {
 }
 
 void CDownloadManager::showProgress() {
-    const float progress = installer->progress();
+    const float progress = installer_->progress();
     progressBar->setRate(progress);
     text->text = Vel::formatNumber(progress * 100, "##0.00") + "%";
-    dlnum->text = std::to_string(installer->version()) + "/" + std::to_string(installer->versionCount());
+    dlnum->text = std::to_string(installer_->version()) + "/" + std::to_string(installer_->versionCount());
 }
 
 void CDownloadManager::countTimers() {

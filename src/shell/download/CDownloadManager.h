@@ -39,7 +39,7 @@ private:
     void countTimers();
     void end();
 
-    engine::Ref<AssetInstaller> installer; // on the same object
+    engine::Ref<AssetInstaller> installer_; // on the same object
     enum class Phase { Working, Over } phase_ = Phase::Working;
     bool m_bResetOverlay = false;
     bool SelectFlg = false; // a card moves

@@ -57,7 +57,7 @@ void CAudio::created() {
 void CAudio::UpdateVolume() {
     const CSave* options = CSave::I();
     if (!options) return;
-    voice->setVolume(options->GetVoiceVolume() / 10 * VOLUME_DEFAULT_VOICE * m_fVoiceFade);
+    voice->setVolume(options->GetVoiceVolume() / 10 * VOLUME_DEFAULT_VOICE * voiceFade_);
     bgm->setVolume(options->GetBGMVolume() / 10 * VOLUME_DEFAULT_BGM);
     se[m_nSeCount]->setVolume(options->GetSEVolume() / 10 * VOLUME_DEFAULT_SE);
 }
@@ -126,33 +126,33 @@ void CAudio::playSystemVoice(const std::string& chara, const std::string& voiceI
 
 void CAudio::speak(SoundClipPtr line, Ended ended) {
     if (!line) return;
-    m_fVoiceFade = 1;
+    voiceFade_ = 1;
     UpdateVolume();
     voice->setClip(std::move(line));
     voice->play();
-    run(awaitEnd(++m_nLine, ended));
+    run(awaitEnd(++line_, ended));
 }
 
 engine::Routine CAudio::awaitEnd(int line, Ended ended) {
-    while (line == m_nLine && voice->isPlaying()) co_await engine::nextFrame();
-    if (line == m_nLine) ended();
+    while (line == line_ && voice->isPlaying()) co_await engine::nextFrame();
+    if (line == line_) ended();
 }
 
 void CAudio::stopVoice(bool fade) {
     if (fade)
-        run(fadeOut(m_nLine));
+        run(fadeOut(line_));
     else
         voice->stop();
 }
 
 engine::Routine CAudio::fadeOut(int line) {
     constexpr int STEPS = 10;
-    for (int left = STEPS - 1; left >= 0 && line == m_nLine; --left) {
-        m_fVoiceFade = float(left) / STEPS;
+    for (int left = STEPS - 1; left >= 0 && line == line_; --left) {
+        voiceFade_ = float(left) / STEPS;
         UpdateVolume();
         if (left > 0) co_await engine::seconds(0.05f);
     }
-    if (line == m_nLine) voice->stop();
+    if (line == line_) voice->stop();
 }
 
 void CAudio::PlayLevelUpVoice(const CSaveCard* card) {

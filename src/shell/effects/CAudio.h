@@ -71,6 +71,6 @@ private:
 
     std::string m_playedBGM;
     std::size_t m_nSeCount = 0; // the source of the next effect
-    int m_nLine = 0;            // counts the lines spoken
-    float m_fVoiceFade = 1;     // of the present line
+    int line_ = 0;              // counts the lines spoken
+    float voiceFade_ = 1;       // of the present line
 };

@@ -13,7 +13,7 @@ void CScrollRectEx::dragBegin(const engine::PointerEvent& event) {
     ScrollView::dragBegin(event);
     clickedObject = event.pressed;
     startPos = nowPos = event.position;
-    pressedAt = event.pressTime;
+    pressedAt_ = event.pressTime;
 }
 
 void CScrollRectEx::drag(const engine::PointerEvent& event) {
@@ -27,7 +27,7 @@ void CScrollRectEx::dragEnd(const engine::PointerEvent& event) {
 }
 
 void CScrollRectEx::frame() {
-    if (!clickedObject || engine::Time::sinceStart() - pressedAt < LONG_TAP_TIME) return;
+    if (!clickedObject || engine::Time::sinceStart() - pressedAt_ < LONG_TAP_TIME) return;
     auto* const button = clickedObject->get<Vel::LButton>();
     clickedObject = nullptr; // decided, whichever way
     if (button && (nowPos - startPos).length() < MAX_DISTANCE) button->ExteranlInvokeLongPress();

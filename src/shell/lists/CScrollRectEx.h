@@ -15,5 +15,5 @@ public:
 private:
     engine::Ref<engine::Object> clickedObject; // none when nothing is being timed
     engine::Vec2 startPos, nowPos;             // in screen pixels
-    double pressedAt = 0;
+    double pressedAt_ = 0;
 };

@@ -66,8 +66,8 @@ void COverlayManager::showBar(bool header, MENU_TYPE type, bool animate) {
             if (bar->isActiveSelf()) leaveBar(header, i, *bar, rest, animate);
             continue;
         }
-        const bool isLeaving = m_leavingBars[header][i] != 0;
-        stopAction(std::exchange(m_leavingBars[header][i], 0));
+        const bool isLeaving = leavingBars_[header][i] != 0;
+        stopAction(std::exchange(leavingBars_[header][i], 0));
         if (bar->isActiveSelf() && !isLeaving) continue;
         bar->setActive(true);
         if (!animate)
@@ -86,7 +86,7 @@ void COverlayManager::hideBar(bool header, bool animate) {
 
 // A bar that is shown again before it is gone stays.
 void COverlayManager::leaveBar(bool header, int kind, Object& bar, Vec3 to, bool animate) {
-    int& leaving = m_leavingBars[header][kind];
+    int& leaving = leavingBars_[header][kind];
     stopAction(leaving);
     leaving = 0;
     if (!animate) {
@@ -156,13 +156,13 @@ void COverlayManager::showMiniLoading() {
     miniLoading->object().setActive(true);
     setAlpha(*miniLoading, 0);
     miniLoading->startProgress();
-    miniShowing = runAction(Vel::FadeTo::create(&miniLoading->object(), 1, FADE_TIME));
+    miniShowing_ = runAction(Vel::FadeTo::create(&miniLoading->object(), 1, FADE_TIME));
 }
 
 void COverlayManager::hideMiniLoading() {
     if (!miniLoading || !miniLoading->object().isActive()) return;
     stopAction(miniHiding);
-    stopAction(miniShowing);
+    stopAction(miniShowing_);
     miniHiding = runAction(fadeOut(*miniLoading));
     miniLoading->hide();
 }

@@ -118,12 +118,12 @@ private:
     void leaveBar(bool header, int kind, engine::Object& bar, engine::Vec3 to, bool animate);
     void highlightFooter();
 
-    int m_leavingBars[2][NUM] = {}; // the slide out of each footer and header; 0 for none
+    int leavingBars_[2][NUM] = {}; // the slide out of each footer and header; 0 for none
 
     std::vector<engine::Ref<engine::Object>> m_volatileObjects;
     bool footerDisabled = false;
     float globalButtonWaitTime = 0, globalButtonWaitTimeBase = 0.5f;
-    int hidingId = -1, miniHiding = -1, miniShowing = -1; // fades of the loading views
+    int hidingId = -1, miniHiding = -1, miniShowing_ = -1; // fades of the loading views
     std::string selectedCardId = "0", selectedEquipId = "0";
     DECK_TYPE currentDeckType = DECK_TYPE::QUEST;
 };

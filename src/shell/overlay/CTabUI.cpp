@@ -22,7 +22,7 @@ void CTabUI::start() {
 }
 
 void CTabUI::initializeTab() {
-    m_nCurrent = 0;
+    current_ = 0;
     for (int i = 0; i < int(MenuList.size()); ++i) {
         const Vec3 page = MenuList[i]->position(), tab = TabList.at(i)->position();
         MenuList[i]->setPosition({float(i) * screenWidth, page.y, page.z});
@@ -32,7 +32,7 @@ void CTabUI::initializeTab() {
 }
 
 void CTabUI::SwitchBookmark(int index) {
-    if (index == m_nCurrent || index < 0 || index >= int(MenuList.size())) return;
+    if (index == current_ || index < 0 || index >= int(MenuList.size())) return;
     for (int i = 0; i < int(TabList.size()); ++i)
         if (auto* tab = TabList[i]->get<CCommonAction>())
             slide(*tab, {TabList[i]->position().x, i == index ? TabPositionOn : TabPositionOff},
@@ -42,8 +42,8 @@ void CTabUI::SwitchBookmark(int index) {
     if (!std::ranges::all_of(MenuList, canSlide)) return;
     for (const auto& page : MenuList) {
         const Vec3 now = page->position();
-        slide(*page->get<CCommonAction>(), {now.x + float(m_nCurrent - index) * screenWidth, now.y},
+        slide(*page->get<CCommonAction>(), {now.x + float(current_ - index) * screenWidth, now.y},
             CCommonAction::RIGHT);
     }
-    m_nCurrent = index;
+    current_ = index;
 }

@@ -7,7 +7,7 @@ class CTabUI : public Vel::Action {
 public:
     void initializeTab(); // shows the first page
     void SwitchBookmark(int index);
-    int getCurrentIndex() const { return m_nCurrent; }
+    int getCurrentIndex() const { return current_; }
 
     float TabPositionOn = 0, TabPositionOff = 0;                // how high a tab button stands
     std::vector<engine::Ref<engine::Object>> TabList, MenuList; // the buttons and their pages
@@ -18,5 +18,5 @@ public:
     REFLECT(CTabUI, TabPositionOn, TabPositionOff, TabList, MenuList, screenWidth, SwitchBookmark)
 
 private:
-    int m_nCurrent = 0;
+    int current_ = 0;
 };

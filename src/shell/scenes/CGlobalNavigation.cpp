@@ -36,29 +36,29 @@ void CGlobalNavigation::created() {
 
 void CGlobalNavigation::StackCallback(engine::Callback<void()> backCallback, TITLE title, std::string id) {
     if (title == gacha) return;
-    if (m_stack.empty()) slideBackButton(true);
-    m_stack.push_back({std::move(backCallback), title, std::move(id)});
+    if (stack_.empty()) slideBackButton(true);
+    stack_.push_back({std::move(backCallback), title, std::move(id)});
     ChangeTitle();
 }
 
 void CGlobalNavigation::Back() {
-    if (!m_stack.empty()) {
-        const Level left = std::move(m_stack.back());
-        m_stack.pop_back();
+    if (!stack_.empty()) {
+        const Level left = std::move(stack_.back());
+        stack_.pop_back();
         left.back(); // may enter another one
     }
-    if (m_stack.empty()) slideBackButton(false);
+    if (stack_.empty()) slideBackButton(false);
     ChangeTitle();
 }
 
 void CGlobalNavigation::Pop() {
-    if (m_stack.empty()) return;
-    m_stack.pop_back();
+    if (stack_.empty()) return;
+    stack_.pop_back();
     ChangeTitle();
 }
 
 void CGlobalNavigation::ResetStackCallback() {
-    m_stack.clear();
+    stack_.clear();
     stopAction(backButtonAnimationId);
     BackButton->setActive(false);
     BackButton->setPosition(atCorner(BUTTON_OUT));
@@ -73,8 +73,8 @@ void CGlobalNavigation::slideBackButton(bool in) {
 }
 
 engine::SpritePtr CGlobalNavigation::topTitle() const {
-    if (m_stack.empty()) return nullptr;
-    const Level& top = m_stack.back();
+    if (stack_.empty()) return nullptr;
+    const Level& top = stack_.back();
     if (top.title != none) return size_t(top.title) < titles.size() ? titles[top.title] : nullptr;
     return top.id == "0" || !CResource::I() ? nullptr : CResource::I()->GetGlobalTitleSPrite(top.id);
 }

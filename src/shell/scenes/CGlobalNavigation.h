@@ -75,6 +75,6 @@ private:
         TITLE title;
         std::string id;
     };
-    std::vector<Level> m_stack;
+    std::vector<Level> stack_;
     int backButtonAnimationId = -1, animationId = -1;
 };

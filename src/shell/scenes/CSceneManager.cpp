@@ -49,7 +49,7 @@ bool CSceneManager::isLoginBonusWaiting() {
 
 void CSceneManager::endLoadOverlay() {
     m_bLoadedOverlay = true;
-    m_isLeaving = false;
+    isLeaving_ = false;
 }
 
 void CSceneManager::showPrevScene(Params param) {
@@ -71,7 +71,7 @@ void CSceneManager::showScene(Text name, Params param) {
     if (auto* navigation = CGlobalNavigation::I()) navigation->ResetStackCallback();
     m_strNextSceneName = name;
     m_sceneParams = param;
-    if (std::exchange(m_isLeaving, true)) return; // the change under way leads there instead
+    if (std::exchange(isLeaving_, true)) return; // the change under way leads there instead
     m_strPrevSceneName = activeSceneName();
     m_bshowingLoad = true;
     m_ScenePhase = SCENE_PHASE::NONE;
@@ -118,11 +118,11 @@ engine::Routine CSceneManager::_callbackLoadScene(Text from) {
     Vel::C::LOG("loaded scene:" + to);
     if (engine::Object* scene = Scenes::at(1); scene && scene->name() != "overlay") Scenes::setActive(*scene);
     co_await seconds(0.01f);
-    if (m_isLeaving) co_return; // somebody was quicker
+    if (isLeaving_) co_return; // somebody was quicker
     if (!getSceneParams()->has("needAsset")) co_return COverlayManager::I()->hideAllLoading();
     const auto* names = m_sceneParams->get<std::vector<Text>>("needAsset");
-    m_needAsset = names ? *names : std::vector<Text>();
-    m_nFailedFetches = 0;
+    neededAssets_ = names ? *names : std::vector<Text>();
+    failedFetches_ = 0;
     m_ScenePhase = SCENE_PHASE::START_ASSET;
 }
 
@@ -136,18 +136,18 @@ void CSceneManager::frameAssets() {
 }
 
 void CSceneManager::fetchNextAsset() {
-    m_ScenePhase = m_needAsset.empty() ? SCENE_PHASE::END_ASSET : SCENE_PHASE::WAIT_ASSET;
-    if (m_needAsset.empty()) return;
-    CNetwork::I()->downloadAsset(m_needAsset.front(), then([this](int result) { endFetch(result == 1); }));
+    m_ScenePhase = neededAssets_.empty() ? SCENE_PHASE::END_ASSET : SCENE_PHASE::WAIT_ASSET;
+    if (neededAssets_.empty()) return;
+    CNetwork::I()->downloadAsset(neededAssets_.front(), then([this](int result) { endFetch(result == 1); }));
 }
 
 void CSceneManager::endFetch(bool isFetched) {
     if (m_ScenePhase != SCENE_PHASE::WAIT_ASSET) return; // the scene has changed meanwhile
     m_ScenePhase = SCENE_PHASE::START_ASSET;
     if (isFetched) {
-        m_needAsset.erase(m_needAsset.begin());
-        m_nFailedFetches = 0;
-    } else if (++m_nFailedFetches == FETCH_TRIES) {
+        neededAssets_.erase(neededAssets_.begin());
+        failedFetches_ = 0;
+    } else if (++failedFetches_ == FETCH_TRIES) {
         m_ScenePhase = SCENE_PHASE::END_ASSET;
         showErrorAndReturnToTitle();
     }

@@ -118,13 +118,13 @@ private:
     Text m_strNextSceneName, m_strPrevSceneName;
     bool m_bLoadedOverlay = false;
     bool m_bshowingLoad = false;
-    bool m_isLeaving = false; // the old overlay is about to go
+    bool isLeaving_ = false; // the old overlay is about to go
 
     // Bundles that the next scene needs beside those installed.
     enum class SCENE_PHASE { NONE, START_ASSET, WAIT_ASSET, END_ASSET };
     SCENE_PHASE m_ScenePhase = SCENE_PHASE::NONE;
-    std::vector<Text> m_needAsset; // those still to be fetched
-    int m_nFailedFetches = 0;
+    std::vector<Text> neededAssets_; // those still to be fetched
+    int failedFetches_ = 0;
 
     int m_nDialogCount = 0;
     std::map<int, engine::Ref<engine::Object>> m_Dialogs; // keeps the ids of those that a scene change took

@@ -65,8 +65,8 @@ void Action::UpdateAction(bool lateTick) {
         try {
             node->update(delta);
         } catch (...) { // it is tried again on every tick, but logged once
-            if (!node->failed) engine::logCaught("action on " + object().path());
-            node->failed = true;
+            if (!node->failed_) engine::logCaught("action on " + object().path());
+            node->failed_ = true;
         }
     }
 }
@@ -81,10 +81,10 @@ Vec2 Action::touch_position(Vec2 screen) {
 void Action::updateTouches() {
     const std::size_t fingers = Input::touches().size();
     if (fingers == 2) return updatePinch();
-    if (fingers == 1 && !isPinched) return SingleTouch();
+    if (fingers == 1 && !isPinched_) return SingleTouch();
     if (fingers > 0) return;
 
-    isPinched = false;
+    isPinched_ = false;
     SingleTouch();
     if (Input::wheel() != 0 && PinchPriority >= 0 && CTouchManager::I())
         CTouchManager::I()->AddPinch(then([this](Vec2 center, float change) { onPinch(center, change); }),
@@ -100,8 +100,8 @@ void Action::updatePinch() {
     if (PinchPriority >= 0 && CTouchManager::I())
         CTouchManager::I()->AddPinch(then([this](Vec2 center, float change) { onPinch(center, change); }),
             touch_position((a.position + b.position) * 0.5f), change, PinchPriority);
-    isPinched = true;
-    mouseTouched = false; // without an up
+    isPinched_ = true;
+    mouseTouched_ = false; // without an up
 }
 
 // In this order, so that neither the frame of the press nor that of the release counts as holding.
@@ -110,25 +110,25 @@ void Action::SingleTouch() {
     const Input::Pointer& pointer = Input::pointer();
     const Vec2 position = touch_position(pointer.position);
 
-    if (pointer.released && mouseTouched) {
+    if (pointer.released && mouseTouched_) {
         onUp(position);
-        mouseTouched = false;
-        if (MouseTapTimer < MOUSE_TAP_TIME && (position - MouseTouchedPos).length() < MOUSE_TAP_MOVE)
+        mouseTouched_ = false;
+        if (mouseTapTimer_ < MOUSE_TAP_TIME && (position - mouseTouchedPos_).length() < MOUSE_TAP_MOVE)
             onTap(position);
-        MouseTouchedPos = MouseMovingPos = position;
+        mouseTouchedPos_ = mouseMovingPos_ = position;
     }
-    if (mouseTouched) {
+    if (mouseTouched_) {
         if (DragPriority >= 0 && CTouchManager::I())
             CTouchManager::I()->AddDrag(then([this](Vec2 position, Vec2 move) { onDrag(position, move); }),
-                position, position - MouseMovingPos, DragPriority);
-        MouseMovingPos = position;
-        MouseTapTimer += engine::Time::frameStep();
+                position, position - mouseMovingPos_, DragPriority);
+        mouseMovingPos_ = position;
+        mouseTapTimer_ += engine::Time::frameStep();
     }
     if (pointer.pressed) {
         onDown(position);
-        MouseTouchedPos = MouseMovingPos = position;
-        MouseTapTimer = 0; // a press that became a pinch has left its time
-        mouseTouched = true;
+        mouseTouchedPos_ = mouseMovingPos_ = position;
+        mouseTapTimer_ = 0; // a press that became a pinch has left its time
+        mouseTouched_ = true;
     }
 }
 

@@ -67,11 +67,11 @@ private:
 
     std::optional<std::vector<NodeRef>> m_actionList; // none before the start
 
-    engine::Vec2 MouseTouchedPos{-1, -1}, MouseMovingPos{-1, -1};
-    float MouseTapTimer = 0;
-    bool mouseTouched = false;
-    float interval = 0;     // between two fingers, in screen pixels
-    bool isPinched = false; // until all fingers are lifted
+    engine::Vec2 mouseTouchedPos_{-1, -1}, mouseMovingPos_{-1, -1};
+    float mouseTapTimer_ = 0;
+    bool mouseTouched_ = false;
+    float interval = 0;      // between two fingers, in screen pixels
+    bool isPinched_ = false; // until all fingers are lifted
 };
 
 } // namespace Vel

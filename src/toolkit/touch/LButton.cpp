@@ -11,21 +11,21 @@ namespace Vel {
 
 void LButton::created() {
     Button::created();
-    child = object().get<LButtonChild>();
-    if (!child) child = &object().add<LButtonChild>();
+    child_ = object().get<LButtonChild>();
+    if (!child_) child_ = &object().add<LButtonChild>();
 }
 
 bool LButton::CheckEnable(const PointerEvent& event) const {
     constexpr std::int64_t LONG_CLICK_TIME = 200;
     constexpr float LONGEST_WAY = 40; // in screen pixels
-    if (isInteractable() && child && child->LongTap && C::UnixTime() - m_clicked > LONG_CLICK_TIME)
+    if (isInteractable() && child_ && child_->LongTap && C::UnixTime() - m_clicked > LONG_CLICK_TIME)
         return true;
     return (event.position - m_pos).length() > LONGEST_WAY || waitTime > 0;
 }
 
 void LButton::pointerDown(const PointerEvent& event) {
     Button::pointerDown(event);
-    if (child) child->press();
+    if (child_) child_->press();
     m_clicked = C::UnixTime();
     m_pos = event.position;
     isLongPressed = false;
@@ -34,14 +34,14 @@ void LButton::pointerDown(const PointerEvent& event) {
 }
 
 void LButton::pointerUp(const PointerEvent& event) {
-    if (child) child->release();
+    if (child_) child_->release();
     isPressing = continuousPress = aborted = false;
     if (!CheckEnable(event)) Button::pointerUp(event); // else its look returns when the finger leaves
 }
 
 void LButton::pointerLeave(const PointerEvent& event) {
     Button::pointerLeave(event);
-    if (child) child->release();
+    if (child_) child_->release();
 }
 
 void LButton::pointerClick(const PointerEvent& event) {
@@ -49,14 +49,14 @@ void LButton::pointerClick(const PointerEvent& event) {
         if (overlay->IsInButtonInterval()) return;
         overlay->ResetGlobalButtonInterval();
     }
-    if (child) child->click(); // also for one that is turned down
+    if (child_) child_->click(); // also for one that is turned down
     if (CheckEnable(event)) return;
-    if (child && child->disableDoubleTap) waitTime = child->TapIntervalTime;
+    if (child_ && child_->disableDoubleTap) waitTime = child_->TapIntervalTime;
     Button::pointerClick(event);
 }
 
 void LButton::submit() {
-    if (child) child->submit();
+    if (child_) child_->submit();
     Button::submit();
 }
 

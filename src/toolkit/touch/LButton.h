@@ -45,7 +45,7 @@ public:
 private:
     void endPress();
 
-    engine::Ref<LButtonChild> child;
+    engine::Ref<LButtonChild> child_;
 
     float pressedTime = 0;
     bool isPressing = false, isLongPressed = false;

@@ -23,7 +23,7 @@ void LSPRButton::onSPRUp(engine::Vec2) {
         Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
         Vel::Callback::create(this,
             [this] {
-                if (std::exchange(isTapWaiting, false)) tap();
+                if (std::exchange(isTapWaiting_, false)) tap();
             }),
     }));
 }
@@ -31,7 +31,7 @@ void LSPRButton::onSPRUp(engine::Vec2) {
 void LSPRButton::onSPRTap(engine::Vec2) {
     if (!IsActive) return;
     if (ScalingButton)
-        isTapWaiting = true;
+        isTapWaiting_ = true;
     else
         tap();
 }

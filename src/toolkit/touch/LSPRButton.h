@@ -21,5 +21,5 @@ public:
 
 private:
     void tap();
-    bool isTapWaiting = false;
+    bool isTapWaiting_ = false;
 };
