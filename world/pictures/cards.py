@@ -19,6 +19,7 @@ def bust(s, person, mood="normal"):
         with figures.at(s, x, 26, turn):
             figures.arm(s, person)
     figures.torso(s, person)
+    figures.halo(s, person)
     figures.head(s, person, mood)
 
 

@@ -104,7 +104,7 @@ def pictures():
     for key, person in PEOPLE.items():
         folder = f"images/character/{key}"
         yield folder, f"{folder}/body_01.png", lambda p=person: cards.standing(p)
-        for i, mood in enumerate(cards.FACES, 1):
+        for i, mood in enumerate(cards.FACES if person.body == "human" else (), 1):
             yield folder, f"{folder}/face_0{i}.png", lambda p=person, mood=mood: cards.standing(p, mood)
 
     for number in icons.BASES + icons.EQUIPMENT + ["0000000"]:

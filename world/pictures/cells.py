@@ -56,7 +56,7 @@ def arrow(s, colours):
 def body(person, faces=True):
     """Without faces nothing overlaps, as the small reader of built-in pictures needs it."""
     s, colours = Sheet(1024, 1024), ELEMENTS[person.element]
-    place(s, "head", lambda: figures.head(s, person))
+    place(s, "head", lambda: (figures.halo(s, person), figures.head(s, person)))
     for mood in ("blink", "shout", "hurt") if faces else ():
         place(s, mood, lambda: figures.head(s, person, mood))
     place(s, "hair", lambda: figures.head_back(s, person))

@@ -159,6 +159,8 @@ def features(s, p, mood):
 
 def halo(s, p):
     """The light over those who have grown beyond themselves."""
+    if not p.evolved:
+        return
     light = ELEMENTS[p.element][0]
     s.path("M0 -190L-262 -190A262 262 0 0 1 262 -190Z", s.glow((0.72, light, 0), (0.87, light, 0.8), (1, light, 0), at=(0, -190, 262)))
     for width, colour in ((22, LINE), (13, GOLD[1]), (5, GOLD[0])):
@@ -172,8 +174,6 @@ def head(s, p, mood="normal"):
     """The face with the hair in front of it."""
     if p.body != "human":
         return BEINGS[p.body][0](s, p, mood)
-    if p.evolved:
-        halo(s, p)
     lined(s, [(ball(-136, -110, 22), s.gradient(p.skin[1], p.skin[2])), (ball(136, -110, 22), s.gradient(p.skin[1], p.skin[2])), (FACE, s.gradient(p.skin[0], p.skin[1], p.skin[1], p.skin[2]))])
     s.path("M-132 -150C-120 -200 -60 -214 0 -206C60 -214 120 -200 132 -150C110 -176 60 -182 0 -178C-60 -182 -110 -176 -132 -150Z", p.skin[2], opacity=0.55)
     if p.beard:
@@ -597,4 +597,5 @@ def stand(s, p, mood="normal", armed=True):
             with at(s, 0, 96 if p.weapon == "book" else 104, -30 - far if p.weapon == "book" else 180):
                 weapon(s, p, 0.5 if p.weapon == "book" else 0.4)
     with at(s, 0, neck):
+        halo(s, p)
         head(s, p, mood)

@@ -1,4 +1,4 @@
-"""The short sounds, each a few lines of notes, sweeps and breaths of noise, and the units' voices."""
+"""The short sounds, each a few lines of notes, sweeps and breaths of noise."""
 import math
 import random
 
@@ -97,44 +97,4 @@ EFFECTS = {
     "SE126": lambda: sound(2.2, (sweep(130, 520, 1.1, 0.6, 2), 0, 0.25), (breath(1.2, 0.1, 0.7, 0.5, 0.9), 0, 0.4), *[(s, t + 1.05, v) for s, t, v in notes("C6 E6 G6 B6 C7 G7", 0.06, long=0.9, volume=0.4)]),
     "SE127": lambda: sound(1.1, *notes("F5 A5 C6 F6 A6", 0.09, "harp", 0.7, 0.5), (tone("pad", pitch("F5"), 0.5), 0, 0.4), (breath(0.8, 0.7, 0.9, 2, 0.4), 0.1, 0.06)),
     "SE128": lambda: sound(2.0, *notes("E5 G5 C6 E6 G6 C7 E7", 0.075, long=1.0, volume=0.4), *[(tone("brass", pitch(n), 0.9), 0.55, 0.3) for n in ("C5", "G5", "C6", "E6")], (breath(1.2, 0.9, 0.8, 2, 0.3), 0.5, 0.1)),
-}
-
-
-# --- voices: soft syllables that nobody understands, but everybody knows who speaks -------------------
-
-FORMANTS = {"a": (800, 1200, 2700), "i": (300, 2300, 3000), "u": (340, 900, 2400), "e": (500, 1900, 2600), "o": (480, 850, 2500)}
-
-
-def cycle(vowel, hertz, size=512):
-    """One swing of the voice's string, coloured by the mouth."""
-    table = [0.0] * size
-    for k in range(1, int(5000 / hertz)):
-        loud = sum(g * math.exp(-(((k * hertz - f) / (110 + 50 * i)) ** 2)) for i, (f, g) in enumerate(zip(FORMANTS[vowel], (1, 0.5, 0.22)))) + 0.25 / k**1.5
-        for i in range(size):
-            table[i] += loud * math.sin(math.tau * k * i / size)
-    return table
-
-
-def speak(words, hertz, lift=1.12):
-    """Syllables such as "ka-o"; a longer one is marked by a dash behind it."""
-    track = []
-    for n, syllable in enumerate(words.split()):
-        vowel, long = syllable.rstrip("-")[-1], 0.24 if syllable.endswith("-") else 0.12
-        tune = hertz * (1 + 0.08 * ((n * 7) % 3 - 1)) * (lift if n == len(words.split()) - 1 else 1)
-        table, phase, count = cycle(vowel, round(tune)), 0.0, int(RATE * long)
-        for i in range(count):
-            t = i / count
-            phase += 512 * tune * (1 + 0.04 * math.sin(math.pi * t)) / RATE
-            track.append(table[int(phase) % 512] * min(1, t / 0.12, (1 - t) / 0.3) * (0.8 if len(syllable) > 1 else 1))
-        if len(syllable.rstrip("-")) > 1:
-            hush = breath(0.03, 0.8, 0.4, 2, 0.2, n)
-            lay(track, [h * 0.5 for h in hush], max(0, len(track) - count))
-        track += [0.0] * int(RATE * 0.02)
-    return track
-
-
-SPEAKERS = {"0000000010": 300, "1311000110": 360, "2411000110": 130, "1412000110": 340, "1431000110": 330, "1112000110": 430, "13000010": 280}
-LINES = {
-    "101": "ha ji me ma shi te-", "102": "yo shi-", "103": "i ku yo-", "104": "mo tto-", "105": "tsu yo ku-", "106": "su go i-", "107": "ya tta-",
-    "108": "ma da ma da-", "109": "chi ka ra ga-", "110": "mo u su ko shi-", "111": "sa i ko u-", "112": "a ri ga to-", "113": "ka wa tta-", "114": "ko re ga ho n ki-".replace(" n ", " u "),
 }

@@ -6,6 +6,7 @@ import pathlib
 
 import effects
 import music as pieces_of_music
+import voices
 
 HERE = pathlib.Path(__file__).parent
 
@@ -28,7 +29,7 @@ def sounds():
             yield f"sound/bgm/{name}", f"sound/bgm/{name}.wav", word, make
     for name, make in effects.EFFECTS.items():
         yield f"sound/se/{name}", f"sound/se/{name}.wav", f"{name}-{source('effects.py')}", make
-    for speaker, hertz in effects.SPEAKERS.items():
-        for line, words in effects.LINES.items():
-            make = functools.partial(effects.speak, words, hertz)
-            yield f"sound/voice/{speaker}", f"sound/voice/{speaker}/{line}.wav", f"{speaker}-{line}-{source('effects.py')}", make
+    for speaker, line, text in voices.lines():
+        make = functools.partial(voices.speak, text, voices.SPEAKERS[speaker])
+        word = hashlib.sha256(text.encode()).hexdigest()[:8]
+        yield f"sound/voice/{speaker}", f"sound/voice/{speaker}/{line}.wav", f"{speaker}-{word}-{source('voices.py')}", make

@@ -117,7 +117,7 @@ def save(track, path, loud=0.14, highest=0.8):
         file.setsampwidth(2)
         file.setframerate(RATE)
         file.writeframes(pcm.tobytes())
-    if len(track) > RATE * 4 and shutil.which("oggenc"):
+    if len(track) > RATE * 0.6 and shutil.which("oggenc"):
         packed = path.with_suffix(".ogg")
         subprocess.run(["oggenc", "-Q", "-q", "3", "--serial", "1", "-o", str(packed), str(path)], check=True)
         packed.replace(path)

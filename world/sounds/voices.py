@@ -1,0 +1,85 @@
+"""The voices of units: soft syllables that nobody understands, but everybody knows who speaks."""
+import functools
+import json
+import math
+import pathlib
+import unicodedata
+
+from effects import breath
+from synth import RATE, lay
+
+TABLES = pathlib.Path(__file__).parents[1] / "tables"
+
+SPEAKERS = {  # the pitch of each family
+    "0000000010": 300, "1311000110": 360, "2411000110": 130, "1412000110": 340, "1431000110": 330, "1112000110": 430, "13000010": 280,
+    "1251000110": 270, "1332000110": 350, "1223000110": 220, "1414000110": 310, "2514000110": 390, "1341000110": 410,
+}
+LINES = {
+    "04": "いくよ！", "05": "まかせて。", "06": "やった！", "07": "ちからがみちる…", "08": "もう、まけない！", "09": "ありがとう。",  # in the picture book
+    "101": "はじめまして。", "102": "よし！", "103": "いいね！", "104": "もっと！", "105": "つよくなった。", "106": "すごい！", "107": "やった！", "108": "まだまだ！", "109": "ちからが…",
+    "110": "もうすこし！", "111": "さいこう！", "112": "ありがとう。", "113": "かわった…？", "114": "これが、ほんき！", "115": "ついてる！", "116": "おぼえた！",
+    "201": "はっ！", "202": "みせてあげる！", "203": "だいじょうぶ？",  # in battle: a blow, a mystery, help
+}
+SHOPKEEPER = {"13000010": {f"shop{i:02}": text for i, text in enumerate(("いらっしゃい！", "なにをさがしてる？", "おめがたかい！", "まいどあり！", "おまけだよ。", "またはいったよ！", "たりないみたい…", "またきてね！"), 1)}}
+FORMANTS = {"a": (800, 1200, 2700), "i": (300, 2300, 3000), "u": (340, 900, 2400), "e": (500, 1900, 2600), "o": (480, 850, 2500)}
+
+
+def lines():
+    """Speaker, name and text of every line."""
+    said = {speaker: LINES | SHOPKEEPER.get(speaker, {}) for speaker in SPEAKERS}
+    for row in json.loads((TABLES / "character_home_voice.json").read_text())["character_home_voice"]:
+        said[row["id"][:-2] + "10"][row["voice"]] = row["text"]
+    return [(speaker, name, text) for speaker, names in said.items() for name, text in names.items()]
+
+
+def syllables(text):
+    """Vowels with their length in seconds; an empty one is a pause."""
+    heard = []
+    for letter in text:
+        name = unicodedata.name(letter, "").split()
+        if letter == "ー" and heard:
+            heard[-1] = (heard[-1][0], heard[-1][1] + 0.1)
+        elif name[1:2] == ["LETTER"] and name[0] in ("HIRAGANA", "KATAKANA"):
+            vowel = name[-1][-1].lower()
+            heard.append(("", 0.06) if letter in "っッ" else (vowel if vowel in FORMANTS else "u", 0.11))
+        elif name[0:1] == ["CJK"]:
+            heard += [("aiueo"[ord(letter) % 5], 0.11), ("uoaie"[ord(letter) // 5 % 5], 0.11)]
+        else:
+            heard.append(("", 0.12))
+    return heard
+
+
+@functools.lru_cache(None)
+def cycle(vowel, hertz, size=512):
+    """One swing of the voice's string, coloured by the mouth."""
+    table = [0.0] * size
+    for k in range(1, int(5000 / hertz)):
+        loud = sum(g * math.exp(-(((k * hertz - f) / (110 + 50 * i)) ** 2)) for i, (f, g) in enumerate(zip(FORMANTS[vowel], (1, 0.5, 0.22)))) + 0.25 / k**1.5
+        for i in range(size):
+            table[i] += loud * math.sin(math.tau * k * i / size)
+    return table
+
+
+def speak(text, hertz):
+    """The last syllable rises when the text asks or calls."""
+    heard, track = syllables(text), []
+    last = max(i for i, (vowel, _) in enumerate(heard) if vowel)
+    for n, (vowel, seconds) in enumerate(heard):
+        if not vowel:
+            track += [0.0] * int(RATE * seconds)
+            continue
+        tune = round(hertz * (1 + 0.07 * ((n * 7) % 3 - 1)) * (1.16 if n == last and text[-1] in "！？" else 1))
+        table, phase, count = cycle(vowel, tune), 0.0, int(RATE * seconds)
+        for i in range(count):
+            t = i / count
+            phase += 512 * tune * (1 + 0.04 * math.sin(math.pi * t)) / RATE
+            track.append(table[int(phase) % 512] * min(1, t / 0.12, (1 - t) / 0.3) * 0.8)
+        lay(track, [h * 0.5 for h in hush(n % 3)], max(0, len(track) - count))
+        track += [0.0] * int(RATE * 0.015)
+    return track
+
+
+@functools.lru_cache(None)
+def hush(seed):
+    """The breath that begins a syllable."""
+    return breath(0.03, 0.8, 0.4, 2, 0.2, seed)
