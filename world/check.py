@@ -1,6 +1,7 @@
-"""Finds ids in the sample world that point nowhere."""
+"""Finds ids in the sample world that point nowhere, and names of pictures, figures and sounds that nobody made."""
 import json
 import pathlib
+import re
 import sys
 
 world = pathlib.Path(__file__).parent
@@ -135,6 +136,61 @@ for records, key, table in owned:
 for line in (world / "messages" / "messages.csv").read_text().split("\n"):
     if line and not line.startswith("#") and line.count(",") != 1:
         faults.append(f"messages: not one comma in: {line}")
+
+# --- pictures, figures and sounds ---------------------------------------------------------------------------------------
+
+for folder in ("pictures", "sounds", "animations"):
+    sys.path.insert(0, str(world / folder))
+import catalogue
+import motion
+import pieces
+
+made = {path for rows in (catalogue.pictures(), pieces.sounds()) for _, path, *_ in rows}
+figures = {f"{bundle}/{asset}" for bundle, asset, *_ in motion.rows()}
+moves = set(motion.people.CLIPS)
+curves = set(re.findall(r'^    "(\w+)",$', (world.parent / "src/toolkit/Ease.cpp").read_text(), re.M))
+shipped = {str(file.relative_to(world.parent / "resources/images").with_suffix("")) for file in (world.parent / "resources/images").glob("**/*.svg")}
+
+# table, column, and the path that its texts stand in
+assets = """
+character resourceId images/character/*/body_01.png
+character resourceId images/chara_sd/*.png
+character resourceId images/chara_status/*.png
+character cId images/chara_icon/*.png
+enemy resourceId images/chara_sd/*.png
+skill resourceId images/skill_icon/min/*.png
+equip id images/equip_sd/*.png
+equip id images/equip_icon/normal/*.png
+item id images/item_icon/normal/*.png
+quest id images/chapter_title/*.png
+battle bg_image images/battle/map_tile/*.png
+battle main_bgm sound/bgm/*
+"""
+for line in assets.strip().split("\n"):
+    table, column, path = line.split()
+    for row in tables[table]:
+        value = id_of(row) if column == "id" else row.get(column)
+        if value and path.replace("*", str(value)) not in made:
+            faults.append(f"{table} {id_of(row)} {column}: there is no {path.replace('*', str(value))}")
+for table, speaker, voice in (("character_home_voice", "id", "voice"), ("events", "characterId", "voiceId")):
+    for row in tables[table]:
+        if f"sound/voice/{row[speaker][:8]}10/{row[voice]}.wav" not in made:
+            faults.append(f"{table} {id_of(row)}: nobody spoke line {row[voice]}")
+for row in tables["buf"]:
+    if f"buff/{row['resourceId']}" not in shipped:
+        faults.append(f"buf {row['id']}: there is no buff/{row['resourceId']}")
+for row in tables["map_object"]:
+    if f"chara/battle/{row['resourceId']}/{row['resourceId']}" not in figures:
+        faults.append(f"map_object {row['id']}: there is no figure {row['resourceId']}")
+for row in tables["skill_effect"]:
+    for command in (each for each in json.loads(row["json"]).values() if isinstance(each, list) for each in each):
+        name = command.get("name", "")
+        known = {
+            "effect": f"effect/battle/{name}/{command.get('type', name)}" in figures, "anime": name in moves, "se": f"sound/se/{name}.wav" in made,
+            "voice": name in pieces.voices.LINES, "cutin": name in ("normal", "ougi"),
+        }
+        if not known.get(command["command"], True) or command.get("ease", "linear") not in curves:
+            faults.append(f"skill_effect {row['id']}: {command} names what does not exist")
 
 print("\n".join(faults) or "All ids of the sample world point somewhere.")
 sys.exit(bool(faults))

@@ -1,4 +1,4 @@
-"""The animations that ship inside the client: the answer to a finger and the figure of units without one.
+"""The animations that ship inside the client: the answer to a finger, the figure of units without one, the cut-in.
 
 Run it after a change: it writes resources/animations, resources/templates and the pictures they need.
 """
@@ -9,6 +9,7 @@ WORLD = pathlib.Path(__file__).parents[1]
 sys.path.insert(0, str(WORLD / "pictures"))
 
 import cells
+import cutin
 import flashes
 import people
 import shapes
@@ -37,6 +38,10 @@ def put(path, text):
 def main():
     put(RESOURCES / "images/effects/sparks.svg", str(shapes.sparks()))
     put(RESOURCES / "images/effects/figure.svg", str(traveller()))
+    put(RESOURCES / "images/battle/cutin.svg", str(cutin.sheet()))
+    for name, size in (("body", (1024, 1024)), ("name", (480, 80))):  # empty until the game puts its own there
+        put(RESOURCES / f"images/battle/cutin_{name}.svg", str(Sheet(*size)))
+    put(RESOURCES / "animations/battle/cutin.json", str(cutin.cutin()) + "\n")
     for folder, name, stage, image in (
         ("tap", "tap", flashes.tap(), "sparks"),
         ("chara/battle/0_0", "0_0", people.figure("", people.MOVES["walk"], people.SWORD), "figure"),

@@ -1,4 +1,5 @@
 """Pictures of people and places for the screens: icons, portraits, standing pictures, banners, pages."""
+import math
 import random
 
 import figures
@@ -98,6 +99,47 @@ def banner(w, h, scene, title, note="", people=(), top=420, dim=False, size=None
     if dim:
         s.rect(0, 0, w, h, r, "#3c3a4c", opacity=0.62)
         s.text("終了しました", w / 2, h * 0.6, h * 0.2, "#f0e8e0", INK, 7)
+    return s
+
+
+def still(scene, people, top=420, lit=True):
+    """A moment of a story, 640 × 430: people stand in it at (x, size, mood)."""
+    s = Sheet(640, 430)
+    with s.group(clip_path=s.clip("M14 3H626A11 11 0 0 1 637 14V416A11 11 0 0 1 626 427H14A11 11 0 0 1 3 416V14A11 11 0 0 1 14 3Z")):
+        with s.group(f"translate(0 {-top * 0.854:.0f}) scale(0.854)"):
+            scene(s)
+        if not lit:
+            s.rect(0, 0, 640, 430, 0, "#140c34", opacity=0.55)
+        for key, x, k, mood in people:
+            with s.group(f"translate({x} {430 + 40 * k:.0f}) scale({k})"):
+                figures.stand(s, figures.PEOPLE[key], mood)
+    s.rect(2.5, 2.5, 635, 425, 12, "none", stroke=INK, stroke_width=5)
+    s.rect(4, 4, 632, 422, 11, "none", stroke=s.gradient(*GOLD), stroke_width=3.5)
+    return s
+
+
+def medal(scene, top=420):
+    """A quest's place in a round golden frame, 150 pixels."""
+    s = Sheet(150, 150)
+    s.circle(75, 75, 73, INK)
+    s.circle(75, 75, 70, s.gradient(*GOLD))
+    s.circle(75, 75, 61, INK)
+    with s.group(clip_path=s.clip("M16 75A59 59 0 1 1 134 75A59 59 0 1 1 16 75Z")):
+        with s.group(f"translate(9 {8 - top * 0.176:.0f}) scale(0.176)"):
+            scene(s)
+    s.path("M26 62A52 52 0 0 1 92 25", stroke="#ffffff", stroke_width=5, opacity=0.5, stroke_linecap="round")
+    return s
+
+
+def cut_in():
+    """What lies behind a unit that calls out its skill, 1024 × 2048: light that rushes outwards."""
+    s, dice = Sheet(1024, 2048), random.Random(6)
+    s.rect(0, 0, 1024, 2048, 0, s.gradient("#2a1c58", "#7a3c9c", "#f0904c", "#7a2c54", "#1c1238"))
+    s.circle(512, 620, 700, s.glow((0, "#fff6d0", 0.95), (0.4, "#ffc46b", 0.5), (1, "#ff8a3c", 0)))
+    for _ in range(90):
+        a, near, wide = dice.uniform(0, 6.283), dice.uniform(330, 620), dice.uniform(0.006, 0.03)
+        corner = lambda turn, far: f"{512 + far * math.cos(turn):.0f} {620 + far * math.sin(turn):.0f}"
+        s.path(f"M{corner(a, near)}L{corner(a - wide, 1700)}L{corner(a + wide, 1700)}Z", "#ffffff", opacity=dice.uniform(0.08, 0.35))
     return s
 
 

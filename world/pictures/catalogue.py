@@ -58,6 +58,10 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりはSSR装備", [("1112000110", "surprised")], 460),
 }
 CHAPTERS = {"100_010_010": ("第1章", "消えた灯"), "100_010_020": ("第2章", "霧の森"), "100_010_030": ("第3章", "崖の見張り台"), "200_010_010": ("灯祭り", "灯祭りの夜"), "400_010_010": ("修練場", "灯芯あつめ")}
+MOMENTS = [  # pictures of the stories, by number: place, people, its top, whether there is light
+    (scenery.quest, [], 500), (scenery.BACKGROUNDS["home"], [("9005000010", 330, 0.62, "normal")], 380, False),
+    (scenery.PLACES["100040"], [("0000000010", 210, 0.62, "surprised"), ("1431000110", 420, 0.62, "happy")], 620),
+]
 EVENT = "2018071700"
 
 HELP = {  # one page a feature: title, sentences, speaker, sign
@@ -123,7 +127,9 @@ def pictures():
         for size, pixels in (("min", 64), ("normal", 116)):
             yield single(f"images/item_icon/{size}/{number}", lambda d=draw, r=rarity, px=pixels: icons.framed(d, r, px))
     for name, count in (("gem_s", 1), ("gem_m", 3), ("gem_l", 5)):
-        yield single(f"images/shop_icon/{name}", lambda c=count: icons.framed(lambda s: heap(s, c), ("r", "sr", "ssr")[c // 2]))
+        draw = lambda c=count: icons.framed(lambda s: heap(s, c), ("r", "sr", "ssr")[c // 2])
+        yield single(f"images/shop_icon/{name}", draw)
+        yield f"images/shop/item/{name}", f"images/shop/item/{name}/icon.png", draw
     for name in (*icons.arms.KINDS, *icons.SKILLS):
         for size, pixels in (("min", 48), ("normal", 96)):
             yield single(f"images/skill_icon/{size}/{name}", lambda n=name, px=pixels: icons.plain(icons.skill(n), px))
@@ -136,6 +142,12 @@ def pictures():
             yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top): cards.banner(*a, dim=True))
     for quest, (number, words) in CHAPTERS.items():
         yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))
+        _, _, place, _, _, people, top = BANNERS[f"images/quest_banner/{quest}"]
+        yield single(f"images/quest_icon/{quest}", lambda a=(place, top): cards.medal(*a))
+        yield single(f"images/quest/middle/{quest}", lambda a=(420, 190, place, words, number, people, top): cards.banner(*a))
+    for number, moment in enumerate(MOMENTS, 1):
+        yield single(f"images/scenario/image/{number}", lambda a=moment: cards.still(*a))
+    yield single("images/battle/skill_cutin", cards.cut_in)
     yield single("images/midmap/100_010", lambda: on_sheet(cards.mid_map, 1100, 1600))
     yield single("images/midmap/200_010", lambda: on_sheet(lambda s: cards.mid_map(s, feast=True), 1100, 1600))
     for name in fields.GROUNDS:

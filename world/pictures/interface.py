@@ -631,7 +631,7 @@ def guide_night(s):
 
 
 def main():
-    import battle  # noqa: it registers its pictures
+    import battle, quest  # noqa: they register their pictures
     import figures
     import icons
     import scenery

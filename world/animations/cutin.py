@@ -1,0 +1,78 @@
+"""The cut-in of a skill: whoever uses it crosses the screen over the colour of the element.
+
+The game puts its own pictures in the place of three of the four textures: 1 the body, 2 the face, 3 the skill's name.
+The screen is 577 × 1026 pixels large, since the game shows the cut-in at 1.3 times its size.
+"""
+import random
+
+from stage import Stage
+from svg import ELEMENTS, GOLD, INK, Sheet
+
+CELLS = {"ground": (0, 0, 640, 512, 320, 256), "line": (0, 520, 512, 16, 256, 8), "edge": (0, 544, 640, 24, 320, 12), "glow": (0, 576, 256, 256, 128, 128)}
+COLOURS = [c[1] for c in ELEMENTS.values()] + ["#ff9ac8"]  # by the element's number; the last one is for all
+
+
+def sheet():
+    s = Sheet(640, 832)
+    s.rect(0, 0, 640, 512, 0, s.gradient("#50505c", "#ffffff", "#50505c"))
+    dice = random.Random(5)
+    for _ in range(60):
+        y, thick = dice.uniform(6, 506), dice.uniform(1, 7)
+        x, long = dice.uniform(-100, 500), dice.uniform(160, 480)
+        s.path(f"M{x:.0f} {y:.0f}L{x + long:.0f} {y - thick / 2:.1f}L{x + long:.0f} {y + thick / 2:.1f}Z", "#ffffff" if dice.random() < 0.6 else "#3a3a4a", opacity=0.5)
+    s.path("M0 528L512 520L512 536Z", "#ffffff")
+    s.rect(0, 544, 640, 24, 0, INK)
+    s.rect(0, 548, 640, 16, 0, s.gradient(*GOLD))
+    s.circle(128, 704, 126, s.glow((0, "#ffffff", 1), (0.3, "#ffffff", 0.5), (1, "#ffffff", 0)))
+    return s
+
+
+def cutin():
+    s = Stage("battle/cutin", CELLS)
+    for image, name, width, height, x, y in (("body", "body", 1024, 1024, 512, 560), ("body", "face", 1024, 1024, 512, 560), ("name", "skillname", 480, 80, 240, 40)):
+        s.textures.append({"image": f"battle/cutin_{image}", "cells": {name: [0, 0, width, height, x, y]}})
+    s.part("shade", "ground", scale=[2, 4], color="#000000", alpha=0)
+    panel = s.part("panel", turn=7)
+    s.part("ground", "ground", panel, scale=[1.25, 1])
+    for i in range(7):
+        s.part(f"line{i}", "line", panel, add=True, alpha=0)
+    s.part("top", "edge", panel, scale=[1.25, 1])
+    s.part("bottom", "edge", panel, scale=[1.25, 1])
+    unit = s.part("unit", at=[-900, 0])
+    for name in ("body", "face"):
+        s.part(name, name, unit)
+    for name in ("body", "face"):
+        s.part(name + "Add", name, unit, add=True, alpha=0)
+    s.part("flash", "glow", add=True, alpha=0)
+    s.part("skillname", "skillname", at=[700, -310])
+    states = [("normal", "", "#8fa4e0", 26, 0.62, 0.7)] + [("skill", i, colour, 44, 1.45, 1) for i, colour in enumerate(COLOURS, 1)]
+    for kind, number, colour, end, high, size in states:
+        for side, k in (("chara", 1), ("enemy", -1)):
+            s.clip(f"cutin_{kind}_{side}{number}", end + 1, **keys(k, colour, end, high, size))
+    return s
+
+
+def keys(k, colour, end, high, size):
+    """k is 1 when the unit comes from the left, and −1 when from the right."""
+    out, tall = end - 6, 256 * high
+    moved = {
+        "shade": {"alpha": [[0, 0], [4, 0.55], [out, 0.55], [end, 0]]},
+        "panel": {"scale": [[0, [1, 0.02]], [6, [1, 1], "out"], [out, [1, 1]], [end, [1, 0.01], "in"]], "turn": [[0, 7 * k]]},
+        "ground": {"color": [[0, colour]], "scale": [[0, [1.25, high]]]},
+        "top": {"at": [[0, [0, tall]]]}, "bottom": {"at": [[0, [0, -tall]]]},
+        "unit": {"at": [[0, [-760 * k, -40]], [9, [-30 * k, -40], "out"], [out, [26 * k, -40]], [end, [820 * k, -40], "in"]], "scale": [[0, [-k * size, size]]]},
+        "flash": {"alpha": [[0, 0], [7, 0], [9, 0.9], [16, 0]], "scale": [[0, 2], [7, 2], [16, 5, "out"]]},
+        "skillname": {"at": [[0, [620 * k, -tall * 0.72]], [8, [620 * k, -tall * 0.72]], [14, [0, -tall * 0.72], "back"], [out, [-10 * k, -tall * 0.72]], [end, [-700 * k, -tall * 0.72], "in"]], "scale": [[0, 1.12]]},
+    }
+    for name in ("bodyAdd", "faceAdd"):
+        moved[name] = {"alpha": [[0, 0], [8, 0], [9, 0.8], [17, 0]], "scale": [[0, 1], [9, 1], [17, 1.06, "out"]]}
+    dice = random.Random(3)
+    for i in range(7):
+        y, first, pace = tall * (i / 3 - 1) * 0.86, dice.uniform(-8, 0), dice.uniform(8, 12)
+        rows = [[0, [700 * k * (1 + first / pace * 2), y]]]
+        at = first + pace
+        while at < end:
+            rows += [[at, [-700 * k, y]], [at + 0.1, [700 * k, y], "hold"]]
+            at += pace
+        moved[f"line{i}"] = {"at": rows, "alpha": [[0, 0], [5, 0.7], [out, 0.7], [end, 0]]}
+    return moved
