@@ -3,7 +3,7 @@ import math
 import random
 
 import shapes
-from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SLOTS, SPARKS
+from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SHINE, SLOTS, SPARKS
 from stage import Stage, pop
 
 SHEET = "sparks"  # the name of the picture that most effects share
@@ -43,62 +43,115 @@ class Flash(Stage):
 def hits():
     """The effects of a battle by name. They lie around the middle of the one that is hit."""
     f = Flash(22)
-    f.spark("arc", 0, 12, size=1.5, color="#ffe0c0", turn=(40, -50), grow=1.2)
+    f.spark("arc", 0, 12, size=1.6, color="#ffe0c0", turn=(40, -50), grow=1.2)
     f.spark("arc", 2, 16, size=1.1, turn=(30, -70), grow=1.3)
-    f.spark("burst", 5, 14, size=0.7, color="#ffd08a", turn=(0, 30))
-    f.ring("spark", 8, 5, 20, 130, 0.7, "#fff0b0")
+    f.spark("burst", 4, 12, size=0.9, color="#ffd08a", turn=(0, 30), grow=0.5)
+    f.ring("spark", 9, 5, 20, 140, 0.8, "#fff0b0")
     yield "slash", f
     f = Flash(26)
-    f.spark("burst", 2, 14, size=1.4, color="#ffb05a", turn=(0, 20))
-    f.spark("ring", 2, 20, size=0.9, color="#ffe0a0", grow=1.9)
-    f.ring("shard", 10, 3, 24, 150, 0.7, "#c0a898", add=False, spin=260)
+    f.spark("burst", 1, 10, size=1.6, color="#ffb05a", turn=(0, 20), grow=0.5)
+    f.spark("ring", 2, 20, (0, -110), 1.1, "#ffe0a0", grow=1.7, flat=0.36)
+    f.ring("shard", 12, 3, 25, 160, 0.8, "#d8c0a8", add=False, spin=260)
+    for x in (-90, 0, 90):
+        f.spark("glow", 3, 24, (x, -110), 0.7, "#8a7060", add=False, move=(x * 0.5, 40), strong=0.6)
     yield "smash", f
     f = Flash(20)
-    f.spark("beam", 0, 10, (-160, 0), 0.7, "#fff6d0", move=(60, 0))
-    f.spark("burst", 4, 13, size=0.8, color="#ffe08a")
-    f.ring("spark", 6, 4, 18, 120, 0.6, "#ffffff", 4)
+    f.spark("beam", 0, 9, (-190, 0), 0.8, "#fff6d0", move=(80, 0), flat=0.7)
+    f.spark("burst", 3, 12, size=1.1, color="#ffe08a", grow=0.4)
+    f.spark("ring", 3, 15, (30, 0), 0.5, "#fff6d0", grow=2)
+    f.ring("spark", 8, 4, 18, 130, 0.7, "#ffffff", 4)
     yield "pierce", f
     f = Flash(24)
-    f.spark("arrow", 0, 12, (-190, 20), 0.9, add=False, move=(190, -14), grow=1)
-    f.spark("burst", 8, 17, size=0.7, color="#e0ffb0")
-    f.ring("leaf", 6, 8, 24, 110, 0.5, add=False, spin=200)
+    f.spark("arrow", 0, 10, (-290, 26), 1.1, add=False, move=(290, -20), grow=1)
+    f.spark("burst", 8, 16, size=0.9, color="#e0ffb0", grow=0.4)
+    f.ring("spark", 7, 8, 23, 120, 0.6, "#f0ffd0")
     yield "arrow", f
     f = Flash(22)
-    f.spark("fist", 0, 9, (-60, -6), 1.1, add=False, move=(60, 6), grow=1.1)
-    f.spark("burst", 4, 14, size=1.1, color="#fff0a0", turn=(0, 30))
-    f.ring("star", 6, 5, 22, 130, 0.45, add=False, spin=180)
+    f.spark("fist", 0, 8, (-110, -6), 1.2, add=False, move=(110, 6), grow=1.1)
+    f.spark("burst", 4, 13, size=1.4, color="#fff0a0", turn=(0, 30), grow=0.5)
+    f.spark("ring", 4, 16, size=0.7, color="#ffe9a0", grow=2)
+    f.ring("star", 7, 5, 22, 140, 0.5, add=False, spin=180)
     yield "punch", f
     yield "simple_attack", strike()
-    for name, cell, count in (("fire", "flame", 9), ("water", "drop", 12), ("leaf", "leaf", 12), ("light", "spark", 14), ("dark", "moon", 8)):
-        light, deep = TINT[name]
-        f = Flash(40)
+    for name, spell in {"fire": fire, "water": water, "leaf": leaf, "light": light, "dark": dark}.items():
+        f, (bright, deep) = Flash(40), TINT[name]
         f.spark("glow", 0, 38, size=1.9, color=deep, grow=1.3)
-        f.spark("ring", 4, 30, (0, -60), 0.7, light, grow=2)
-        dice = random.Random(name)
-        for i in range(count):
-            x, start = dice.uniform(-90, 90), dice.randrange(2, 18)
-            up = {"fire": 120, "water": 90, "leaf": 100, "light": 170, "dark": 60}[name]
-            f.spark(cell, start, min(39, start + 20), (x, dice.uniform(-80, 20)), dice.uniform(0.5, 1.0), None if cell in ("flame", "drop", "leaf") else light, cell in ("spark", "moon"), move=(dice.uniform(-20, 20), up), turn=(dice.uniform(-20, 20), dice.uniform(-60, 60) if cell != "flame" else 0))
-        f.spark("burst", 10, 26, size=1.2, color=light, turn=(0, 40))
+        spell(f, random.Random(name), bright, deep)
         yield name, f
     f = Flash(44)
     f.spark("glow", 0, 42, size=1.7, color="#9aff9a")
-    f.ring("spark", 9, 10, 40, 110, 0.6, "#f0ffd0", 7)
-    for i, x in enumerate((-60, 40, -10, 70, -80)):
-        f.spark("heart", 2 + i * 5, 26 + i * 4, (x, -60), 0.6, add=False, move=(0, 130))
+    f.spark("ring", 0, 36, (0, -120), 1, "#c0ffb0", grow=1.1, move=(0, 210), flat=0.34)
+    f.ring("spark", 10, 8, 40, 120, 0.7, "#f0ffd0", 7)
+    for i, x in enumerate((-80, 50, -20, 90, -50, 20)):
+        f.spark("heart", 2 + i * 4, 24 + i * 4, (x, -90), 0.7, add=False, move=(0, 170))
     yield "heal", f
     f = Flash(40)
     f.spark("glow", 0, 38, size=1.6, color="#ffc060")
-    f.spark("ring", 2, 30, (0, -80), 0.8, "#ffe9a0", grow=1.5, move=(0, 150))
-    for i, x in enumerate((-64, 0, 60, -30, 34)):
-        f.spark("up", 2 + i * 4, 24 + i * 4, (x, -80), 0.8, "#ffe08a", move=(0, 150))
+    for start in (0, 9):
+        f.spark("ring", start, start + 28, (0, -120), 1, "#ffe9a0", grow=1.1, move=(0, 230), flat=0.34)
+    for i, x in enumerate((-84, 0, 80, -40, 44)):
+        f.spark("up", 2 + i * 4, 24 + i * 4, (x, -110), 1, "#ffe08a", move=(0, 190))
     yield "buff", f
+
+
+def fire(f, dice, bright, deep):
+    """A pillar that bursts out of the ground."""
+    f.spark("ring", 0, 22, (0, -120), 1, bright, grow=1.9, flat=0.34)
+    for x, size, start in ((-70, 1.3, 4), (72, 1.2, 6), (-30, 1.9, 5), (36, 1.8, 7), (0, 2.5, 8)):
+        f.spark("flame", start, start + 24, (x, -110), size, add=False, move=(x * 0.2, 50), grow=1.05, turn=(-x * 0.1, x * 0.1))
+    for _ in range(12):
+        x, start = dice.uniform(-90, 90), dice.randrange(6, 20)
+        f.spark("spark", start, start + 18, (x, -80), 0.5, "#ffd070", move=(dice.uniform(-50, 50), dice.uniform(140, 240)))
+
+
+def water(f, dice, bright, deep):
+    """A wave that breaks over the one it hits."""
+    f.spark("wave", 0, 20, (-190, -60), 2.2, add=False, move=(210, 20), grow=1.15)
+    f.spark("ring", 10, 34, (0, -120), 1, bright, grow=1.9, flat=0.34)
+    f.spark("burst", 9, 18, (0, -20), 1.1, bright, grow=0.5)
+    for _ in range(16):
+        a, start = dice.uniform(0.3, 2.84), dice.randrange(9, 16)
+        f.spark("drop", start, start + 20, (0, -50), dice.uniform(0.6, 1.2), add=False, move=(190 * math.cos(a), 190 * math.sin(a)), turn=(0, math.degrees(a) - 90))
+
+
+def leaf(f, dice, bright, deep):
+    """Leaves that whirl around."""
+    f.spark("ring", 0, 30, (0, -110), 1.1, bright, grow=1.2, move=(0, 190), flat=0.34)
+    f.spark("ring", 8, 38, (0, -110), 0.8, bright, grow=1.2, move=(0, 190), flat=0.34)
+    for i in range(14):
+        start, high, first = i, -100 + i * 15, i * 2.1
+        name = f"whirl{i}"
+        f.part(name, "leaf", f.all)
+        steps = range(7)
+        at = [[start + step * 3.5, [140 * math.cos(first + step * 0.9), high + 9 * step + 34 * math.sin(first + step * 0.9)]] for step in steps]
+        f.keys[name] = {"at": at, "turn": [[start, 0], [start + 21, 420]], "scale": [[0, 0.9]], "alpha": [[0, 0], [start + 0.1, 1, "hold"], [start + 16, 1], [start + 21, 0]]}
+    f.spark("burst", 16, 27, size=1.1, color=bright, turn=(0, 40), grow=0.5)
+
+
+def light(f, dice, bright, deep):
+    """Rays that fall from the sky."""
+    for x, start, wide in ((-80, 0, 0.5), (74, 3, 0.6), (0, 6, 1.5)):
+        f.spark("beam", start, start + 18, (x, 430), 1.09, bright, turn=(-90, -90), grow=1.01, flat=wide)
+        f.spark("ring", start + 4, start + 22, (x, -120), 0.3 + 0.5 * wide, bright, grow=1.8, flat=0.34)
+    f.spark("burst", 9, 22, size=1.7, color="#fff6c0", turn=(0, 30), grow=0.5)
+    f.ring("spark", 12, 10, 36, 170, 0.9, "#ffffff")
+
+
+def dark(f, dice, bright, deep):
+    """Night that closes in, and breaks."""
+    f.spark("glow", 0, 30, size=1.5, color="#1c0838", add=False, grow=0.7)
+    for i in range(9):
+        a = math.tau * i / 9
+        f.spark("moon", i % 3, 16 + i % 3, (200 * math.cos(a), 200 * math.sin(a)), 0.8, bright, move=(-180 * math.cos(a), -180 * math.sin(a)), turn=(0, 260), grow=0.6)
+    f.spark("ring", 0, 16, size=2, color=deep, grow=0.2)
+    f.spark("burst", 15, 27, size=1.8, color=bright, turn=(0, -40), grow=0.6)
+    f.ring("shard", 10, 15, 37, 180, 0.9, deep, spin=300)
 
 
 def strike():
     f = Flash(18)
     f.spark("arc", 0, 10, size=1.6, turn=(40, -60))
-    f.spark("burst", 3, 14, size=1.2, color="#ffd08a", turn=(0, 30))
+    f.spark("burst", 3, 12, size=1.3, color="#ffd08a", turn=(0, 30), grow=0.5)
     f.ring("spark", 8, 3, 17, 170, 0.9, "#fff0b0")
     return f
 
@@ -112,7 +165,7 @@ def beam():
 
 def critical():
     f = Flash(26, "critical")
-    f.spark("burst", 0, 16, size=1.8, color="#ffb04a", turn=(0, 25))
+    f.spark("burst", 0, 15, size=1.8, color="#ffb04a", turn=(0, 25), grow=0.5)
     f.ring("ray", 12, 0, 20, 80, 1.0, "#fff0a0")
     return f
 
@@ -147,13 +200,18 @@ def numbers(digits=True):
 
 def announcements():
     """Words that sweep over the screen; the last words of a battle stay."""
-    s = Stage("words", BANNER)
+    s = Stage("words", BANNER | SHINE)
+    for i in range(2):
+        s.part(f"shine{i}", "shine", alpha=0, add=True)
     s.part("word", "03_battle_start")
     for name in sorted(BANNER):
-        keys = {"cell": [[0, name]], "scale": [[0, [1.6, 0.05]], [7, [1, 1], "back"], [42, [1, 1]], [50, [1.5, 0.05], "in"]], "alpha": [[0, 0], [5, 1], [44, 1], [50, 0]]}
+        keys = {"word": {"cell": [[0, name]], "scale": [[0, [1.6, 0.05]], [7, [1, 1], "back"], [42, [1, 1]], [50, [1.5, 0.05], "in"]], "alpha": [[0, 0], [5, 1], [44, 1], [50, 0]]}}
         if name in ("07_game_over", "08_quest_clear"):
-            keys = {"cell": [[0, name]], "scale": [[0, 2.4], [12, 0.94, "in"], [18, 1.04, "out"], [24, 1], [34, 1], [66, 1.05, "inOut"], [99, 1, "inOut"]], "alpha": [[0, 0], [10, 1]]}
-        s.clip(name, 100 if name in ("07_game_over", "08_quest_clear") else 52, word=keys)
+            keys = {"word": {"cell": [[0, name]], "scale": [[0, 2.4], [12, 1, "in"], [18, 1.12, "out"], [24, 1.06], [34, 1.06], [66, 1.11, "inOut"], [99, 1.06, "inOut"]], "alpha": [[0, 0], [10, 1]]}}
+        if name == "08_quest_clear":  # twelve rays look the same again after each 30 degrees, so that frames 34 to 99 repeat without a seam
+            for i, way in enumerate((1, -1)):
+                keys[f"shine{i}"] = {"alpha": [[0, 0], [12, 0], [18, 0.4, "out"]], "scale": [[0, 1], [12, 1], [24, 3.2 + i, "out"]], "turn": [[0, -16 * way], [34, 0], [99, 30 * way]]}
+        s.clip(name, 100 if len(keys["word"]["alpha"]) == 2 else 52, **keys)
     return s
 
 

@@ -41,7 +41,8 @@ def sparks():
     at("arrow", lambda: (s.path("M-150 0L10 0", stroke="#8a5a3c", stroke_width=7), s.path("M6 -14L30 0L6 14Z", "#e8f0ff", stroke=INK, stroke_width=3), s.path("M-156 -14L-130 -14L-116 0L-130 14L-156 14L-144 0Z", "#8fe08a", stroke=INK, stroke_width=3)))
     at("up", lambda: s.path("M0 -36L28 0L12 0L12 34L-12 34L-12 0L-28 0Z", "#ffffff"))
     at("shard", lambda: s.path("M0 -38L20 -4L6 38L-18 6Z", "#ffffff"))
-    at("fist", lambda: ink(s, [("M-34 -24Q-34 -36 -22 -36L22 -36Q36 -34 36 -20L34 16Q30 34 10 34L-14 34Q-34 32 -34 12Z", s.gradient("#fff0dc", "#f0b890"))], 4))
+    at("fist", lambda: (
+        ink(s, [("M-40 -16L-20 -20L-20 22L-40 18Z", s.gradient("#ff9a6a", "#c8402f")), *[(f"M-18 {y - 9}Q-18 {y - 10} 22 {y - 10}Q40 {y - 8} 40 {y}Q40 {y + 8} 22 {y + 10}L-18 {y + 10}Z", s.gradient("#fff0dc", "#f0b890")) for y in (-22, -4, 14)], ("M-14 18Q6 10 20 20Q24 34 6 36L-14 34Z", s.gradient("#fff0dc", "#f0b890"))], 3.5)))
     at("star", lambda: s.path(star(0, 0, 44, 0.5), s.gradient("#fffbd0", "#ffc63e"), stroke="#ffffff", stroke_width=3))
     at("lantern", lambda: scenery.lantern(s, 0, -6, 0.72, light=64))
     at("wave", lambda: s.path("M-62 14C-50 -60 20 -84 50 -40C26 -46 14 -26 26 -8C40 8 56 8 62 14Z", s.gradient("#f0fcff", "#7fd0ff", "#3f8ae0")))
@@ -54,6 +55,7 @@ def sparks():
 WORDS = {"03_battle_start": ("戦闘開始", "fire"), "04_player_turn": ("味方のターン", "aqua"), "05_enemy_turn": ("敵のターン", "dark"), "07_game_over": ("灯が消えた…", "dark"), "08_quest_clear": ("クエストクリア！", "light")}
 CONDITIONS = {"02": "100000", "10": "120000"} | {str(i): f"1100{i - 9:02}" for i in range(13, 20)}  # the banner of each win condition
 BANNER = {name: (0, i * 128, 1024, 128, 512, 64) for i, name in enumerate([*WORDS, *(f"{number}_victory_condion" for number in CONDITIONS)])}
+SHINE = {"shine": (0, 1792, 256, 256, 128, 128)}
 
 
 def banners():
@@ -71,6 +73,7 @@ def banners():
             else:
                 s.text("勝利条件", 512, 42, 25, "#fffdf0", ink_, 8)
                 s.text(text, 512, 98, min(52, 660 / len(text)), white, ink_, 12)
+    s.path(star(128, 1920, 126, 0.42, 12), s.glow((0, "#ffffff", 0.9), (0.5, "#ffe08a", 0.5), (1, "#ffb03c", 0), at=(128, 1920, 126)))
     return s
 
 

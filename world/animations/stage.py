@@ -40,11 +40,12 @@ def template(path):
     return json.dumps({"children": [{"name": "player", "AnimationPlayer": {"animation": path}}]})
 
 
-def pop(start, end, at, size=1.0, grow=1.3, turn=None, move=None, strong=1.0):
-    """Keys of a spark: it springs up at `start`, moves on, and is gone at `end`."""
+def pop(start, end, at, size=1.0, grow=1.3, turn=None, move=None, strong=1.0, flat=1.0):
+    """Keys of a spark: it springs up at `start`, moves on, and is gone at `end`. A flat one lies on the ground."""
     middle = start + (end - start) * 0.35
+    scale = lambda k: [k, k * flat]
     keys = {
-        "scale": [[start, size * 0.2], [middle, size, "out"], [end, size * grow]],
+        "scale": [[start, scale(size * 0.2)], [middle, scale(size), "out"], [end, scale(size * grow)]],
         "alpha": [[0, 0], [start, strong, "hold"], [middle, strong], [end, 0, "in"]] if start else [[0, strong], [middle, strong], [end, 0, "in"]],
     }
     if move:

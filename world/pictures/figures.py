@@ -60,6 +60,8 @@ PEOPLE = {
     "9003000010": Person("wood", "axe", body="golem", cloth=("#b6b8a6", "#7f8474", "#494d46"), eyes=("#fbffd0", "#a8f05a", "#3c8a2c")),
     "9004000010": Person("fire", "book", body="wraith", cloth=("#ff9a5a", "#a83428", "#481420"), eyes=("#ffffe0", "#ffd04a", "#f07a1c")),
     "9005000010": Person("dark", "hand", body="moth", cloth=("#8a6cc0", "#4a3080", "#20123c"), eyes=("#fff6c0", "#ffb43c", "#d05a1c"), wings="moth"),
+    "9006000010": Person("fire", "hand", body="paper", cloth=("#ffd890", "#f0843c", "#a03424"), eyes=("#fff6b0", "#f0a030", "#8c3a1c")),
+    "9007000010": Person("aqua", "wand", body="jelly", cloth=("#b8f0ff", "#5fb0f0", "#3a5cb8"), eyes=("#ffffff", "#ffe07a", "#c88a2c")),
     "13000010": Person("wood", "sword", ("#ffd9a0", "#d89a4a", "#8c5624"), "side", "", ("#c9f09a", "#4f9a4a", "#1f5238"), ("#fff3d8", "#e8cf9c", "#a88654"), outfit="apron", scarf=("#8fd08a", "#3d8f56", "#1f553c")),
 }
 for family in [key for key in PEOPLE if key.endswith("10") and not key.startswith("9") and len(key) == 10]:
@@ -537,7 +539,61 @@ def moth_arm(s, p):
     lined(s, [("M-16 -10C-24 30 -20 60 -16 84L-26 116L-6 100L2 122L12 100L28 112L16 80C24 50 24 20 16 -10Z", s.gradient(p.cloth[1], p.cloth[2]))])
 
 
+def paper_head(s, p, mood):
+    """A paper lantern that was left hanging for a hundred years."""
+    rim = s.gradient("#5a4a68", "#2a2038")
+    lined(s, [("M-96 -330L96 -330L110 -294L-110 -294Z", rim), ("M-110 -298C-190 -240 -190 -90 -110 -30L110 -30C190 -90 190 -240 110 -298Z", s.glow("#fffbe0", p.cloth[0], p.cloth[1], radius=0.7)), ("M-110 -34L110 -34L92 0L-92 0Z", rim)])
+    for y in (-262, -214, -166, -118, -70):
+        wide = 158 - abs(y + 166) * 0.3
+        s.path(f"M{-wide} {y}Q0 {y + 20} {wide} {y}", stroke=p.cloth[2], stroke_width=5, opacity=0.45)
+    if mood == "hurt":
+        s.path("M-50 -216L20 -190L-50 -164", stroke=LINE, stroke_width=14, stroke_linecap="round", stroke_linejoin="round")
+    else:
+        s.ellipse(-12, -192, 58, 56, LINE)
+        s.ellipse(-12, -192, 51, 49, "#ffffff")
+        s.circle(-18, -190, 30, s.glow(*p.eyes))
+        s.circle(-18, -190, 14, LINE)
+        s.circle(-30, -204, 9, "#ffffff")
+    lined(s, [("M-104 -112Q0 -76 104 -112Q96 -46 0 -46Q-96 -46 -104 -112Z", "#5a1830")])
+    lined(s, [("M-34 -78Q0 -96 34 -78L30 -4Q20 34 -8 26Q-34 18 -34 -10Z", s.gradient("#ff9ab0", "#e0406a"))], 4)
+    s.path("M-2 -72L-4 0", stroke="#a82850", stroke_width=5, stroke_linecap="round")
+
+
+def wisp_torso(s, p):
+    d = "M-54 -10C-80 50 -66 110 -30 140C-36 170 -10 196 26 214C14 186 24 168 40 146C76 112 82 50 54 -10Z"
+    lined(s, [(d, s.gradient(p.cloth[0], p.cloth[1], p.cloth[2]))])
+    s.path("M-26 14C-40 60 -30 100 -4 122", stroke="#ffffff", stroke_width=8, opacity=0.35, stroke_linecap="round")
+
+
+def jelly_head(s, p, mood):
+    s.circle(0, -170, 220, s.glow((0, p.cloth[0], 0.5), (1, p.cloth[1], 0)))
+    lined(s, [("M-170 -50C-190 -220 -110 -310 0 -310C110 -310 190 -220 170 -50C146 -24 130 -50 106 -34C84 -14 62 -44 36 -28C14 -14 -14 -14 -36 -28C-62 -44 -84 -14 -106 -34C-130 -50 -146 -24 -170 -50Z", s.gradient("#f4ffff", *p.cloth))])
+    s.path("M-130 -130C-126 -220 -80 -270 -20 -284C-64 -240 -92 -190 -96 -120Z", "#ffffff", opacity=0.55)
+    for x, y, r in ((60, -236, 17), (100, -190, 11), (24, -262, 9)):
+        s.circle(x, y, r, "#ffffff", opacity=0.4)
+    for x in (-62, 62):
+        if mood == "hurt":
+            s.path(f"M{x - 24} -126L{x + 24} -126", stroke=LINE, stroke_width=11, stroke_linecap="round")
+        else:
+            glow_eye(s, x, -124, 24, p.eyes)
+    s.path("M-16 -84Q0 -70 16 -84", stroke=LINE, stroke_width=7, stroke_linecap="round")
+
+
+def jelly_torso(s, p):
+    for x, way in ((-62, -1), (-24, 1), (24, -1), (62, 1)):
+        d = f"M{x} -30C{x + way * 34} 20 {x - way * 30} 70 {x + way * 20} 120C{x + way * 34} 150 {x} 176 {x + way * 10} 206"
+        s.path(d, stroke=LINE, stroke_width=30, stroke_linecap="round")
+        s.path(d, stroke=p.cloth[1], stroke_width=20, stroke_linecap="round")
+        s.path(d, stroke=p.cloth[0], stroke_width=7, stroke_linecap="round", opacity=0.8)
+
+
+def jelly_arm(s, p):
+    lined(s, [("M-14 -14C-24 30 -20 60 -16 88C-10 106 10 106 16 88C20 60 24 30 14 -14Z", s.gradient(p.cloth[0], p.cloth[1]))])
+
+
 BEINGS = {
+    "paper": (paper_head, wisp_torso, jelly_arm, nothing),
+    "jelly": (jelly_head, jelly_torso, jelly_arm, nothing),
     "wraith": (wraith_head, wraith_torso, wraith_arm, nothing),
     "golem": (golem_head, golem_torso, golem_arm, golem_leg),
     "moth": (moth_head, moth_torso, moth_arm, nothing),
