@@ -93,7 +93,21 @@ def digits(name, width, height, size, colours, line=6):
         picture(f"{name}_{i}", width, height)(lambda s, i=i: s.text(str(i), width / 2, height / 2 + size * 0.365, size, s.gradient(*colours), INK, line, font="M PLUS 1", weight=900))
 
 
-digits("battle/hp", 18, 26, 24, ("#ffffff", "#f4ead8"))
+digits("battle/hp", 17, 26, 24, ("#ffffff", "#f4ead8"), 4.5)
+
+
+@picture("battle/hp_base", 100, 20, 6, pivot=(0, 0.5))
+def hp_base(s):
+    s.rect(0, 0, 100, 20, 6, INK)
+    s.rect(1.5, 1.5, 97, 17, 5, s.gradient("#3a3048", "#241a30"))
+
+
+@picture("battle/hp_bar", 100, 20, 6, pivot=(0, 0.5), c=("#d4f8a0", "#5fc855", "#2a8a48"))
+@picture("battle/hp_bar_enemy", 100, 20, 6, pivot=(0, 0.5), c=("#ffc0a0", "#f0584a", "#a02838"))
+def hp_bar(s, c):
+    """It grows from the left."""
+    s.rect(2.5, 2.5, 95, 15, 4, s.gradient(*c))
+    s.rect(4.5, 4, 91, 4.5, 2, "#ffffff", opacity=0.45)
 
 
 def charge(s, number):

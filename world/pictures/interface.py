@@ -1,7 +1,7 @@
 """The pictures that ship inside the client: panels, buttons, icons, the title and the backgrounds.
 
 Run it after a change: it writes resources/images/*.svg and slices.json, which names the borders
-(left, top, right, bottom) of the pictures that stretch in the middle.
+(left, top, right, bottom) of the pictures that stretch in the middle, and the pivot of those that have it elsewhere.
 """
 import json
 import math
@@ -15,13 +15,13 @@ OUT = pathlib.Path(__file__).parents[2] / "resources/images"
 PICTURES, SLICES = {}, {}
 
 
-def picture(name, width, height, border=None, **values):
-    """Registers a drawing under a name; `border` makes it stretch in the middle."""
+def picture(name, width, height, border=None, pivot=(), **values):
+    """Registers a drawing under a name; `border` makes it stretch in the middle, `pivot` is said in parts of its size."""
 
     def register(draw):
         PICTURES[name] = (width, height, draw, values)
         if border:
-            SLICES[name] = list(border) if isinstance(border, tuple) else [border] * 4
+            SLICES[name] = [*(border if isinstance(border, tuple) else [border] * 4), *pivot]
         return draw
 
     return register

@@ -16,17 +16,21 @@ SpritePtr Sprite::create(TexturePtr texture, Rect rect, Vec2 pivot, float pixels
 
 namespace {
 
-// The borders of the shipped pictures: resources/images/slices.json, [left, top, right, bottom] by name.
-Border borderOf(std::string_view path) {
+// How the shipped pictures are cut: resources/images/slices.json, [left, top, right, bottom] by name. Behind them
+// may stand the pivot, when it is not the middle.
+void cut(Sprite& sprite) {
     static const Json slices = [] {
         Json read;
         guarded("images/slices.json",
             [&] { read = Json::parse(Resources::text("images/slices.json").value_or("{}")); });
         return read;
     }();
-    const auto& sides = slices[path].items();
-    const auto side = [&](size_t i) { return i < sides.size() ? float(sides[i].asNumber()) : 0; };
-    return {side(0), side(1), side(2), side(3)};
+    const auto& numbers = slices[sprite.name].items();
+    const auto number = [&](size_t i, float otherwise) {
+        return i < numbers.size() ? float(numbers[i].asNumber()) : otherwise;
+    };
+    sprite.border = {number(0, 0), number(1, 0), number(2, 0), number(3, 0)};
+    sprite.pivot = {number(4, 0.5f), number(5, 0.5f)};
 }
 
 SpritePtr load(std::string_view path, std::string_view asker) {
@@ -37,7 +41,7 @@ SpritePtr load(std::string_view path, std::string_view asker) {
         logError(std::string(asker) + ": no picture \"" + sprite.name + "\"");
     else if ((sprite.texture = Texture::fromFile(file->string()))) {
         sprite.rect = {0, 0, sprite.texture->size().x, sprite.texture->size().y};
-        sprite.border = borderOf(path);
+        cut(sprite);
     }
     return std::make_shared<Sprite>(std::move(sprite));
 }

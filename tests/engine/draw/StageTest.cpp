@@ -156,6 +156,12 @@ TEST_F(StageTest, WhatHasNoAreaTakesNothingElseWithIt) {
     EXPECT_NE(pixelAt(375, 667), black);
 }
 
+TEST_F(StageTest, GaugesGrowFromTheirLeftEdge) {
+    const SpritePtr bar = Sprite::named("battle/hp_bar");
+    EXPECT_EQ(bar->pivot, Vec2(0, 0.5f));
+    EXPECT_EQ(Sprite::named("panel")->pivot, Vec2(0.5f, 0.5f));
+}
+
 TEST_F(StageTest, StretchedPicturesKeepTheirBorders) {
     const TexturePtr texture = Texture::create(30, 30);
     texture->fill(red);
