@@ -4,10 +4,7 @@
 
 #include "toolkit/action/Sequence.h"
 
-#include <vector>
-
 class CBattleInnerManager;
-class CBattleUnitBase;
 class CBattleTeam;
 
 class TurnLoop {
@@ -39,10 +36,16 @@ private:
     void PhaseTurnEnd();
     void PhaseWinLose();
 
-    // A side's units get ready while the banner plays.
-    Vel::NodeRef turnBanner(const CBattleTeam& side, const char* animation);
-    // Tile effects, then those upon the units, applied now; the node shows them one after another.
-    Vel::NodeRef turnEndEffects(const CBattleTeam& side);
+    // What both sides' turns begin and end with. The end is applied now; the node shows it.
+    void beginTurn(const CBattleTeam& own, const CBattleTeam& other);
+    Vel::NodeRef endTurn(const CBattleTeam& own, const CBattleTeam& other);
+
+    // The side gets ready while the banner plays; nothing can be touched until then.
+    void playTurnBanner(const CBattleTeam& side, const char* animation, std::function<void()> ended);
+
+    int countFinishedUnits() const; // of the player's: dead, or done with this turn
+    void resetTimeLimit();
+    bool isTimeOver(); // counts down, when there is a limit
 
     float m_UserTimeLimit = 0; // seconds left
     CBattleInnerManager& battle;

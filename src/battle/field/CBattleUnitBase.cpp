@@ -1,144 +1,293 @@
 #include "battle/field/CBattleUnitBase.h"
 
-#include "battle/rules/ToCome.h"
+#include "battle/CBattleInnerManager.h"
+#include "battle/HpChange.h"
+#include "battle/field/CBattleResource.h"
+#include "battle/field/coords.h"
+#include "battle/rules/FreeTile.h"
+#include "battle/rules/Ranges.h"
+#include "battle/view/CBattleUnitHPNumber.h"
+#include "battle/view/CCardStatusView.h"
+#include "battle/view/CUnitBaloon.h"
+#include "engine/touch/BoxCollider.h"
+#include "net/CResource.h"
+#include "toolkit/action/Shows.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
 
-void CBattleUnitBase::init(
-    int, const std::string&, const std::string&, const std::string&, TilePos, engine::Vec2) {
-    toCome();
+#include <algorithm>
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr float GAUGE_HEIGHT = 0.2f; // in units; a full gauge is one unit long
+constexpr int FIELD_LAYER = 0, LIFTED_LAYER = 5;
+
+} // namespace
+
+CBattleInnerManager& CBattleUnitBase::manager() const {
+    return *CBattleInnerManager::I();
 }
 
-void CBattleUnitBase::animateToTilePos(TilePos) {
-    toCome();
-}
-
-void CBattleUnitBase::MoveToAimTappedTile(TilePos) {
-    toCome();
-}
-
-void CBattleUnitBase::MoveToOptimumForAttackTile(TilePos) {
-    toCome();
-}
-
-void CBattleUnitBase::MoveToOptimumForSupportTile(TilePos) {
-    toCome();
-}
-
-void CBattleUnitBase::animateToNearTile() {
-    toCome();
-}
-
-void CBattleUnitBase::returnToPreMoveTile() {
-    toCome();
-}
-
-void CBattleUnitBase::returnToPreDecideTile() {
-    toCome();
-}
-
-void CBattleUnitBase::returnToTile() {
-    toCome();
-}
-
-void CBattleUnitBase::ActiveTurnStart(bool) {
-    toCome();
-}
-
-void CBattleUnitBase::ActiveTurnEnd(bool) {
-    toCome();
-}
-
-void CBattleUnitBase::ifMovedEndTurn(bool) {
-    toCome();
-}
-
-void CBattleUnitBase::ChangeIdleAnimation() {
-    toCome();
-}
-
-Vel::NodeRef CBattleUnitBase::getIdleAnimation() {
-    toCome();
-    return {};
-}
-
-void CBattleUnitBase::ApplyReactBuf() {
-    toCome();
-}
-
-void CBattleUnitBase::changeHPByBuf(int) {
-    toCome();
-}
-
-void CBattleUnitBase::ContinueHeal() {
-    toCome();
-}
-
-void CBattleUnitBase::UpdateUnitStatusHUD() {
-    toCome();
-}
-
-Vel::NodeRef CBattleUnitBase::makeHPAnimation() {
-    toCome();
-    return {};
-}
-
-void CBattleUnitBase::showBaloon(int) {
-    toCome();
-}
-
-void CBattleUnitBase::hideBaloon() {
-    toCome();
-}
-
-void CBattleUnitBase::setMysteryCountImage(bool, const UnitSkill*) {
-    toCome();
-}
-
-void CBattleUnitBase::hideMysteryCountImage() {
-    toCome();
-}
-
-void CBattleUnitBase::playAnimation(UNIT_ANIMATION) {
-    toCome();
-}
-
-void CBattleUnitBase::UpdateIsInDisplay() {
-    toCome();
-}
-
-void CBattleUnitBase::expandColliderSize() {
-    toCome();
-}
-
-void CBattleUnitBase::resetColliderSize() {
-    toCome();
-}
-
-void CBattleUnitBase::hideCollider() {
-    toCome();
-}
-
-void CBattleUnitBase::onSPRTap(engine::Vec2) {
-    toCome();
-}
+// --- its beginning ---
 
 void CBattleUnitBase::created() {
     LSPREventer::created();
-    toCome();
+    Action::start();
+    TransformChildren();
+}
+
+void CBattleUnitBase::init(int index, const std::string& id, const std::string& tid, const std::string& rid,
+    TilePos firstPos, Vec2 tileSize) {
+    this->index = index;
+    cardId = id;
+    characterId = tid;
+    resourceId = rid;
+    object().setName("Unit" + id);
+    ColliderSize = tileSize;
+    resetColliderSize();
+    tilePosition = firstPos;
+    placeOnTile(firstPos);
+    ResetTilePos();
 }
 
 void CBattleUnitBase::start() {
-    toCome();
+    UpdateUnitStatusHUD();
+    UpdateEffectRoot();
 }
 
 void CBattleUnitBase::frame() {
     LSPREventer::frame();
-    toCome();
+    UpdateEffectRoot();
 }
+
+// --- moving ---
+
+void CBattleUnitBase::animateToTilePos(TilePos tile) {
+    stopAction(m_nTileAnimating);
+    m_bAnimating = true;
+    hideCollider();
+    m_nTileAnimating = runAction(Vel::Sequence::create({
+        Vel::MoveTo::create(&object(), getTilePos(tile), 0.2f, Vel::Ease::QUAD_OUT),
+        Vel::Callback::create(this,
+            [this] {
+                endMove();
+                animateToTileEnd();
+            }),
+    }));
+}
+
+void CBattleUnitBase::endMove() {
+    m_bAnimating = false;
+    resetColliderSize();
+}
+
+void CBattleUnitBase::placeOnTile(TilePos tile) {
+    stopAction(m_nTileAnimating);
+    endMove();
+    object().setPosition(getTilePos(tile));
+}
+
+void CBattleUnitBase::MoveToAimTappedTile(TilePos tile) {
+    Combatant::MoveToAimTappedTile(tile);
+    animateToTilePos(tile);
+}
+
+void CBattleUnitBase::MoveToOptimumForAttackTile(TilePos target) {
+    MoveToAimTappedTile(getOptimumTilefor(*battle, *this, target, range()));
+}
+
+void CBattleUnitBase::MoveToOptimumForSupportTile(TilePos target) {
+    MoveToAimTappedTile(getOptimumTilefor(*battle, *this, target, srange()));
+}
+
+void CBattleUnitBase::animateToNearTile() {
+    const CActiveMapData* const map = battle->getActiveMapData();
+    tilePosition = getMapPos2TilePos(object().position().xy(), map->w, map->h);
+    returnToTile();
+}
+
+void CBattleUnitBase::returnToPreMoveTile() {
+    MoveToAimTappedTile(preMoveTilePosition);
+}
+
+void CBattleUnitBase::returnToPreDecideTile() {
+    tilePosition = preDecideTilePosition;
+    returnToTile();
+}
+
+void CBattleUnitBase::returnToTile() {
+    animateToTilePos(tilePosition);
+    UpdateTileEffect();
+}
+
+// --- its turn ---
+
+void CBattleUnitBase::showTurnState(bool hasActed, bool change) {
+    activeTurn = hasActed;
+    _idleAnimation = hasActed ? UNIT_ANIMATION::GRAY : UNIT_ANIMATION::IDLE;
+    if (change) runAction(getIdleAnimation());
+}
+
+void CBattleUnitBase::ActiveTurnStart(bool change) {
+    showTurnState(false, change);
+}
+
+void CBattleUnitBase::ActiveTurnEnd(bool change) {
+    showTurnState(true, change);
+}
+
+void CBattleUnitBase::ifMovedEndTurn(bool animChange) {
+    if (tilePosition == preMoveTilePosition) return;
+    ActiveTurnEnd(animChange);
+    UpdateTileEffect();
+}
+
+void CBattleUnitBase::ChangeIdleAnimation() {
+    _idleAnimation = UNIT_ANIMATION::IDLE;
+    runAction(getIdleAnimation());
+}
+
+Vel::NodeRef CBattleUnitBase::getIdleAnimation() {
+    return Vel::ChangeEffectAnim::create(animationChild, int(_idleAnimation), 0);
+}
+
+void CBattleUnitBase::playAnimation(UNIT_ANIMATION animation) {
+    runAction(Vel::ChangeEffectAnim::create(animationChild, int(animation), 0));
+}
+
+void CBattleUnitBase::ApplyReactBuf() {
+    Combatant::ApplyReactBuf();
+    ActiveTurnStart(true);
+}
+
+void CBattleUnitBase::changeHPByBuf(int changeValue) {
+    runAction(unitChengeHpEffect(this, changeValue, false, true));
+}
+
+// --- death and revival ---
 
 void CBattleUnitBase::deadAction() {
-    toCome();
+    Combatant::deadAction();
+    stopAction(m_nTileAnimating);
+    endMove();
+    object().setPosition({1000, 1000, object().position().z});
+    object().setActive(false);
 }
 
-void CBattleUnitBase::placeOnTile(TilePos) {
-    toCome();
+void CBattleUnitBase::ContinueHeal() {
+    if (dead()) {
+        tilePosition = freeTileNear(*battle, *this, deadPosition);
+        if (FieldTile* tile = battle->getBattleTile(tilePosition)) tile->setUnitId(cardId);
+        placeOnTile(tilePosition);
+        restore();
+    }
+    hp = maxhp();
+    if (!mysterySkills.empty()) {
+        mysterySkills[0].c = mysterySkills[0].count;
+        MysteryCountFix();
+    }
+    ResetTilePos();
+    UpdateUnitStatusHUD();
+    object().setActive(true);
+}
+
+// --- what is shown of it ---
+
+void CBattleUnitBase::TransformChildren() {
+    const auto child = [this]<class T>(const char* name, engine::Ref<T>& part) {
+        if (const engine::Object* found = object().find(name)) part = found->get<T>();
+    };
+    child("element", elementImage);
+    child("hp_bar", hpGauge);
+    child("hp", hpText);
+    child("baloon", baloon);
+    child("mysteryCount", mysteryCount);
+}
+
+void CBattleUnitBase::UpdateEffectRoot() {
+    if (m_EffectRoot || !animationChild) return;
+    m_EffectRoot = animationChild->getBelow<engine::AnimationPlayer>();
+    if (m_EffectRoot) m_EffectRoot->play(0);
+}
+
+void CBattleUnitBase::UpdateUnitStatusHUD() {
+    if (elementImage) elementImage->sprite = CResource::I()->getElemnetSprite(element, weapon);
+    if (hpText) hpText->setNumber(hp);
+    if (hpGauge) hpGauge->setSize(gaugeSize());
+}
+
+Vec2 CBattleUnitBase::gaugeSize() const {
+    return {float(hp) / float(maxhp()), GAUGE_HEIGHT};
+}
+
+Vel::NodeRef CBattleUnitBase::makeHPAnimation() {
+    return Vel::Spawn::create({
+        hpText ? hpText->AnimationTo(hp, 0.4f) : nullptr,
+        hpGauge ? Vel::SizeTo::create(&hpGauge->object(), gaugeSize(), 0.4f) : nullptr,
+    });
+}
+
+void CBattleUnitBase::showBaloon(int type) {
+    const auto kind = CUnitBaloon::UNIT_BALOON(type);
+    if (baloon) baloon->showBaloon(kind);
+    if (FieldTile* tile = battle->getBattleTile(tilePosition))
+        tile->showSelectTile(kind == CUnitBaloon::ATTACK ? FieldTile::SELECT_TYPE::ATTACK_TARGET
+                                                         : FieldTile::SELECT_TYPE::SUPPORT_TARGET);
+}
+
+void CBattleUnitBase::hideBaloon() {
+    if (baloon) baloon->hideBaloon();
+    if (FieldTile* tile = battle->getBattleTile(tilePosition)) tile->hideSelectTile();
+}
+
+void CBattleUnitBase::setMysteryCountImage(bool animate, const UnitSkill* slot) {
+    stopAction(m_nMysteryCountActionId);
+    if (!mysteryCount) return;
+    if (!slot) return hideMysteryCountImage();
+
+    const auto show = [this, remaining = slot->count - slot->c] {
+        mysteryCount->sprite = CBattleResource::I()->getMysteryCountSprite(remaining);
+    };
+    if (!animate) return show();
+    engine::Object* const number = &mysteryCount->object();
+    number->setActive(true);
+    m_nMysteryCountActionId = runAction(Vel::Sequence::create({
+        Vel::ScaleTo::create(number, {0.75f, 0.75f, 1}, 0.2f),
+        Vel::Callback::create(this, show),
+        Vel::ScaleTo::create(number, {0.5f, 0.5f, 1}, 0.2f),
+    }));
+}
+
+void CBattleUnitBase::hideMysteryCountImage() {
+    if (mysteryCount) mysteryCount->object().setActive(false);
+}
+
+void CBattleUnitBase::UpdateIsInDisplay() {
+    _isInDisplay = visibility(tilePosition, manager().mapObjParent->getPosition());
+}
+
+// --- touch ---
+
+void CBattleUnitBase::setCollider(Vec2 size, int layer) {
+    if (auto* collider = object().get<engine::BoxCollider>()) collider->size = size;
+    object().setLayerOfTree(layer);
+}
+
+void CBattleUnitBase::expandColliderSize() {
+    setCollider(ColliderSize * 4, LIFTED_LAYER);
+}
+
+void CBattleUnitBase::resetColliderSize() {
+    setCollider(ColliderSize, FIELD_LAYER);
+}
+
+void CBattleUnitBase::hideCollider() {
+    if (auto* collider = object().get<engine::BoxCollider>()) collider->size = {};
+}
+
+void CBattleUnitBase::onSPRTap(Vec2) {
+    CCardStatusView::ChangeStatusSingle(myTeam, this);
 }

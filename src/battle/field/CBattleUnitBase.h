@@ -117,8 +117,12 @@ protected:
     CBattleInnerManager& manager() const;
 
 private:
-    void TransformChildren();
-    void UpdateEffectRoot();
+    void TransformChildren(); // finds the parts of its display
+    void UpdateEffectRoot();  // begins to play its figure
+    void endMove();
+    void showTurnState(bool hasActed, bool change);
+    void setCollider(engine::Vec2 size, int layer);
+    engine::Vec2 gaugeSize() const;
 
     UNIT_ANIMATION _idleAnimation = UNIT_ANIMATION::IDLE;
     int _isInDisplay = 0;
@@ -127,5 +131,5 @@ private:
     int m_nMysteryCountActionId = -1;
     engine::Vec2 ColliderSize;
     engine::Ref<engine::AnimationPlayer> m_EffectRoot;
-    engine::Ref<engine::SpriteRenderer> elementImage, hpGauge;
+    engine::Ref<engine::SpriteRenderer> elementImage, hpGauge, mysteryCount;
 };
