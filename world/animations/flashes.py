@@ -263,10 +263,10 @@ def floating(frames=180, count=16, wide=700, high=1300, seed=4, cells=("lantern"
 
 
 def backdrop(image, front=False):
-    """The place behind (or the grass before) two fighters."""
-    s = Stage(image, {"all": (0, 0, 750, 334, 375, 334) if front else (0, 0, 750, 1334, 375, 667)})
-    s.part("all", "all", at=[0, -667 if front else 0], scale=1.08)
-    s.clip("01_wait", 120, all={"scale": [[0, 1.08], [60, 1.1, "inOut"], [120, 1.08, "inOut"]]})
+    """The place behind two fighters, or the grass before them. They stand 450 pixels below the middle, 880 apart."""
+    s = Stage(image, {"all": (0, 0, 900, 300, 450, 0) if front else (0, 0, 900, 1150, 450, 575)})
+    s.part("all", "all", at=[0, -640 if front else 0], scale=2)
+    s.clip("01_wait", 150, all={"at": [[0, [0, -640]], [75, [12, -646], "inOut"], [150, [0, -640], "inOut"]]} if front else {"scale": [[0, 2], [75, 2.03, "inOut"], [150, 2, "inOut"]]})
     return s
 
 

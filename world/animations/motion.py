@@ -2,13 +2,14 @@
 import cells
 import flashes
 import people
+import quest
 import scenery
 import shapes
 from figures import PEOPLE
-from fields import barrier, stone_lantern
+from fields import barrier, rubble, stone_lantern
 from arms import ink
 from stage import template
-from svg import Sheet
+from svg import GOLD, Sheet
 
 FOLDER = "spriteplay"
 
@@ -21,16 +22,16 @@ def crate(s):
         s.path(d, s.gradient(*wood), stroke="#4c2f22", stroke_width=3)
 
 
+def treasure(s):
+    with s.group("translate(8 20) scale(1.16)"):
+        quest.chest(s, quest.WOOD, GOLD, False)
+
+
 def thing_picture(draw):
     s = Sheet(320, 340)
     with s.group("translate(0 30) scale(2.5)"):
         draw(s)
     return s
-
-
-def grass(s):
-    with s.group("translate(0 -1000)"):
-        scenery.grass(s, 750, 1150, ("#5f9a70", "#2f5a58", "#16243c"), 31)
 
 
 def sheet(width, height, draw):
@@ -46,7 +47,7 @@ def rows():
         for weapon in range(1, 8):
             key = f"{move}_{weapon}"
             yield f"chara/battle/{key}", key, lambda image, m=move, w=weapon: people.figure(image, m, w), ("figure", lambda: cells.body(PEOPLE["0000000010"]))  # until the unit's own takes its place
-    for name, draw in (("crate", crate), ("barrier", barrier), ("lamp", stone_lantern)):
+    for name, draw in (("crate", crate), ("barrier", barrier), ("lamp", stone_lantern), ("rock", rubble), ("chest", treasure)):
         yield f"chara/battle/{name}", name, people.thing, (name, lambda d=draw: thing_picture(d))
 
     for name, flash in flashes.hits():
@@ -66,9 +67,9 @@ def rows():
     for name in shapes.MARKS:
         for end in ("", "_r"):
             yield "scenario_effects", f"effect_{name}{end}", flashes.mark(name, bool(end)), ("marks", shapes.marks)
-    for place in ("100010", "100020", "100030"):
-        yield f"effect/battle/battle_bg/{place}", place, flashes.backdrop, (place, lambda p=place: scenery.painted(scenery.PLACES[p]))
-        yield f"effect/battle/battle_front/{place}", place, lambda image: flashes.backdrop(image, True), (place, lambda: sheet(750, 334, grass))
+    for place in scenery.RINGS:
+        yield f"effect/battle/battle_bg/{place}", place, flashes.backdrop, (place, lambda p=place: scenery.painted(scenery.RINGS[p], 900, 1150))
+        yield f"effect/battle/battle_front/{place}", place, lambda image: flashes.backdrop(image, True), (place, lambda p=place: sheet(900, 300, lambda s: scenery.front(s, p)))
     bonus = ("1", shapes.bonus)
     for end, stage in {"": flashes.bonus_day(), "_login_today": flashes.bonus_card("today"), "_login_next": flashes.bonus_card("next"), "_LoginBonus_Stamp": flashes.bonus_stamp()}.items():
         yield "effect/login_bonus/1", "1" + end, stage, bonus
@@ -84,7 +85,7 @@ def assets(render):
         if callable(stage):
             stage = stage(image)
         stage.textures[0]["image"] = image
-        templates.append((folder, f"{path}_Control.json", "template", template(path).encode()))
+        templates.append((folder, f"{path}_Control.json", "template", template(path, "01_wait" if "/battle_" in folder else "").encode()))
         others.append((folder, f"{path}.json", "animation", str(stage).encode()))
         if image not in drawn:
             drawn[image] = render(str(draw()))

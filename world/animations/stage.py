@@ -35,9 +35,9 @@ def short(value):
     return round(value, 2) if isinstance(value, float) else value
 
 
-def template(path):
-    """The object that plays an animation."""
-    return json.dumps({"children": [{"name": "player", "AnimationPlayer": {"animation": path}}]})
+def template(path, first=""):
+    """The object that plays an animation; `first` begins by itself."""
+    return json.dumps({"children": [{"name": "player", "AnimationPlayer": {"animation": path} | ({"first": first} if first else {})}]})
 
 
 def pop(start, end, at, size=1.0, grow=1.3, turn=None, move=None, strong=1.0, flat=1.0):

@@ -508,6 +508,53 @@ BACKGROUNDS = {
 PLACES = {"100010": lambda s: (cape(s), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside}
 
 
+# --- the same places around two fighters: 900 × 1150, who stand on the grass from y 760 on ------------------------------
+
+
+def cape_ring(s):
+    sky(s, 900, 600, DUSK, 110, 4)
+    moon(s, 240, 180, 44)
+    for x, y, k in ((690, 230, 1.1), (110, 350, 1), (820, 420, 1.2)):
+        cloud(s, x, y, k, opacity=0.8)
+    sea(s, 900, 560, 800, glitter=260)
+    for x, y, k in ((560, 566, 0.9), (80, 570, 0.6)):
+        s.path(f"M{x - 190 * k:.0f} {y}Q{x - 100 * k:.0f} {y - 70 * k:.0f} {x} {y - 58 * k:.0f}Q{x + 130 * k:.0f} {y - 86 * k:.0f} {x + 230 * k:.0f} {y}Z", "#5f4482")
+    lighthouse(s, 600, 516, 0.42)
+    for x, k in ((40, 0.9), (850, 1), (760, 0.7)):
+        tree(s, x, 772, k)
+    grass(s, 900, 750, ("#7fb08a", "#4a7a74", "#2a4a60"), 5)
+
+
+def wood_ring(s):
+    with s.group("translate(-110 -604) scale(1.35)"):
+        wood(s)
+
+
+def cliff_ring(s):
+    sky(s, 900, 800, ((0, "#141a48"), (0.6, "#46407c"), (1, "#c0708a")), 130, 33)
+    moon(s, 660, 190, 54)
+    for x, y, k in ((200, 260, 1.2), (820, 380, 1.1), (80, 470, 0.9)):
+        cloud(s, x, y, k, "#e0c0e8", "#5a4488", 0.75)
+    ridge(s, 900, 640, 190, "#5c4a8c", 9)
+    with s.group("translate(60 310) scale(0.55)"):
+        ink(s, [("M540 780L556 480L664 480L680 780Z", s.gradient("#b8a0b8", "#54426a", angle=0)), ("M536 480L536 440L560 440L560 458L588 458L588 440L632 440L632 458L660 458L660 440L684 440L684 480Z", s.gradient("#c8b0c0", "#6a5478"))], 6)
+        halo(s, 610, 600, 90, "#ffc45c", 0.9)
+        s.path("M594 624L594 584Q610 564 626 584L626 624Z", "#ffe08a")
+    ridge(s, 900, 730, 110, "#453a74", 4)
+    for x, k in ((60, 0.8), (800, 1), (880, 0.8)):
+        pine(s, x, 776, k)
+    grass(s, 900, 750, ("#a09a84", "#6a6474", "#38345c"), 22)
+
+
+def front(s, place):
+    """The grass before the fighters, 900 × 300."""
+    with s.group("translate(0 -1000) scale(1.2 1)"):
+        grass(s, 750, 1060, {"100030": ("#6a6478", "#322e50", "#12122c")}.get(place, ("#4f8a66", "#24484c", "#101c30")), 31)
+
+
+RINGS = {"100010": cape_ring, "100020": wood_ring, "100030": cliff_ring}
+
+
 def painted(draw, w=W, h=H):
     sheet = Sheet(w, h)
     draw(sheet)

@@ -16,8 +16,8 @@ SpritePtr Sprite::create(TexturePtr texture, Rect rect, Vec2 pivot, float pixels
 
 namespace {
 
-// How the shipped pictures are cut: resources/images/slices.json, [left, top, right, bottom] by name. Behind them
-// may stand the pivot, when it is not the middle.
+// How the shipped pictures are cut: resources/images/slices.json, [left, top, right, bottom] by name. Behind
+// them may stand the pivot, when it is not the middle.
 void cut(Sprite& sprite) {
     static const Json slices = [] {
         Json read;
