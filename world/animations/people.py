@@ -105,12 +105,14 @@ def figure(image, move, weapon):
     hips = neck - 79
     s.part("shadow", "shadow", scale=[1.15, 0.9] if move == EQUE else 1)
     all_ = s.part("all")
-    body = s.part("body", inside=all_, scale=[-1, 1])  # the pictures look to the left
+    body = s.part("body", inside=all_, scale=[-1, 1])
     if move == EQUE:
         mount = s.part("mount", inside=body, at=[12, 130])
-        for name, x, color in (("shank3", -49, "#b0a0b0"), ("shank4", 56, "#b0a0b0"), ("coat", None, ""), ("shank1", -33, ""), ("shank2", 71, "")):
-            s.part(name, "mount" if x is None else "shank", mount, **({} if x is None else {"at": [x, -41]}), **({"color": color} if color else {}))
-        mount["children"].sort(key=lambda part: part["name"] == "coat" and 1 or part["name"] < "shank3" and 2 or 0)
+        s.part("shank3", "shank", mount, at=[-49, -41], color="#b0a0b0")
+        s.part("shank4", "shank", mount, at=[56, -41], color="#b0a0b0")
+        s.part("coat", "mount", mount)
+        s.part("shank1", "shank", mount, at=[-33, -41])
+        s.part("shank2", "shank", mount, at=[71, -41])
     # The upper body turns around the hips; the legs lie between its back and its front.
     behind = s.part("back", inside=body, at=[0, hips])
     s.part("cape", "cape", behind, at=[0, 79])
@@ -128,18 +130,17 @@ def figure(image, move, weapon):
     size, reach = GRIP.get(weapon, (0.54, -57))
     s.part("trail", "trail", front, at=[-38, 63], alpha=0, add=True)
     arm = s.part("arm", inside=front, at=[-38, 63])
-    grip = lambda: s.part("glow", "glow", s.part("weapon", "weapon", arm, at=[0, reach], scale=size), at=[0, TIP[weapon]], alpha=0, add=True)
-    if weapon in (HAND, BOOK):
+    if weapon in (HAND, BOOK):  # they lie over the hand, all others in it
         s.part("sleeve", "arm", arm)
-        grip()
-    else:
-        grip()
+    held = s.part("weapon", "weapon", arm, at=[0, reach], scale=size)
+    s.part("glow", "glow", held, at=[0, TIP[weapon]], alpha=0, add=True)
+    if weapon not in (HAND, BOOK):
         s.part("sleeve", "arm", arm)
     if weapon == BOW:
         s.part("arrow", "arrow", front, alpha=0)
 
-    def turns(pose):
-        """The pose in the parts' own numbers."""
+    def values(pose):
+        """The pose in the parts' own numbers; the pictures look to the left."""
         p = EASE | pose
         rows = {
             "all": {"at": [p["x"], p["y"] + (p["rise"] * 2 if move == FLY else 0)], "turn": p["turn"], "scale": [p["wide"], p["high"]], "color": p["color"], "alpha": p["alpha"]},
@@ -160,18 +161,17 @@ def figure(image, move, weapon):
             rows["arrow"] = {"alpha": p["arrow"], "at": [-100 + 34 * p["draw"], 74]}
         return rows
 
-    rest = turns({})
-    for name, values in rest.items():
-        s.named[name] |= {what: value for what, value in values.items() if value is not None}
+    rest = values({})
+    for name, look in rest.items():
+        s.named[name] |= {what: value for what, value in look.items() if value is not None}
     for name, (frames, poses) in clips(move, weapon).items():
         keys = {}
         for frame, pose, *way in poses:
-            for part, values in turns(pose).items():
-                for what, value in values.items():
+            for part, look in values(pose).items():
+                for what, value in look.items():
                     rows = keys.setdefault((part, what), [])
-                    if what == "cell" or part == "trail" and rows and value > rows[-1][1]:
-                        way = ["hold"]  # at once
-                    rows.append([frame, value, *way])
+                    at_once = what == "cell" or part == "trail" and rows and value > rows[-1][1]
+                    rows.append([frame, value, *(["hold"] if at_once else way)])
         moved = {}
         for (part, what), rows in keys.items():
             if any(value != rest[part][what] for _, value, *_ in rows):
