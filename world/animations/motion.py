@@ -61,7 +61,7 @@ def rows():
         ("effect/battle/beam01", "beam", flashes.beam()), ("effect/battle/critical", "critical", flashes.critical()), ("effect/home/bg", "bg", flashes.floating()),
         ("effect/home/gacha", "gacha", flashes.level_burst()), ("effect/home/gacha", "star", flashes.critical()), ("effect/home/scratch", "scratch", flashes.strike()),
         ("effect/home/scratch", "radial_light", flashes.critical()), ("effect/lvup", "lvup", flashes.level_up()), ("effect/lvup", "lvup2", flashes.level_burst()),
-        ("effect/worldmap/100_010", "100_010", flashes.floating(180, 14, 1000, 1500, 8)), ("effect/worldmap/200_010", "200_010", flashes.floating(180, 34, 1000, 1500, 9)),
+        ("effect/worldmap/100_010", "100_010", flashes.floating(150, 14, 1000, 1500, 8)), ("effect/worldmap/200_010", "200_010", flashes.floating(150, 34, 1000, 1500, 9)),
     ):
         yield bundle, asset, flash, sparks
     for name in shapes.MARKS:
@@ -91,7 +91,7 @@ def assets(render):
             drawn[image] = render(str(draw()))
             others.append((folder, image, "texture", drawn[image]))
     digits = "images/battle/damage_number"
-    for kind in shapes.HITS:
+    for kind in (kind for kind in shapes.HITS if kind != "miss"):
         for i in range(10):
             others.append((digits, f"{digits}/{kind}_{i}.png", "texture", render(str(shapes.digit(kind, i)))))
     others.append((digits, f"{digits}/damage_null.png", "texture", render(str(Sheet(*shapes.DIGIT)))))
