@@ -23,6 +23,8 @@ int terrain(char tile) {
     case 'T': return 3;
     case '~': return 4;
     case '^': return 5;
+    case '%': return 7;
+    case '*': return 8;
     default: return 1;
     }
 }
@@ -35,6 +37,8 @@ int chip(int layer, char tile, int x, int y) {
     case 'T': return 16 + chance % 2;
     case '#': return 19 + chance % 2;
     case ',': return 24 + (chance > 6);
+    case '%': return 26;
+    case '*': return 27;
     default: return -1;
     }
 }

@@ -2,7 +2,7 @@
 #include "Json.h"
 
 // Battle maps are written as letters, the top row first:
-//   . ground   , flowers or stones   = path   ~ water   ^ cliff   T tree   # ruined wall
+//   . ground   , flowers or stones   = path   ~ water   ^ cliff   T tree   # ruined wall   % thorns   * wind
 // Beside "tiles" stand "view" (the tile shown first), "players" (start tiles) and "difficulty", a list whose
 // entries place enemies and objects: {"enemies": {"id": [x, y]}, "objects": {"id": [x, y]}}.
 

@@ -76,9 +76,10 @@ bool isOnMap(Call& call, const string& questId) {
 }
 
 bool isQuestOpen(Call& call, const string& questId, int64_t difficulty) {
-    constexpr int arena = 7; // has its own way in
+    constexpr int lesson = 0, arena = 7; // these have ways in of their own
     auto& quest = call.world.row("quest", questId);
-    return quest.isObject() && quest["type"].number() != arena && isOnToday(quest) &&
+    int64_t type = quest["type"].number();
+    return quest.isObject() && type != lesson && type != arena && isOnToday(quest) &&
            isReached(call, quest, difficulty);
 }
 

@@ -4,6 +4,8 @@ import pathlib
 import re
 import sys
 
+import check_battles
+
 world = pathlib.Path(__file__).parent
 tables = {file.stem: json.loads(file.read_text())[file.stem] for file in (world / "tables").glob("*.json")}
 
@@ -18,7 +20,8 @@ def id_of(row):
 ids = {name: {id_of(row) for row in rows} for name, rows in tables.items()}
 ids["family"] = {row["cId2"] for row in tables["character"]}
 ids["radius"], ids["story"] = ids["skill_radius"], {file.stem for file in (world / "scenarios").glob("*.json")}
-ids["map"] = {file.stem for file in (world / "maps").glob("*.json")}
+maps = {file.stem: json.loads(file.read_text()) for file in (world / "maps").glob("*.json")}
+ids["map"] = set(maps)
 ids["drawn"] = ids["character"] | ids["equip"] | ids["item"]
 
 # table, its columns ("#" stands for a number), the table they point into
@@ -117,13 +120,22 @@ for row in tables["in_midmap"]:
             check(f"in_midmap {row['id']}", id, "quest")
         for id in quest["battles"]:
             check(f"in_midmap {row['id']}", id, "battle")
-for name in ids["map"]:
-    for difficulty in json.loads((world / "maps" / f"{name}.json").read_text())["difficulty"]:
+for name, plan in maps.items():
+    for difficulty in plan["difficulty"]:
         for enemy in difficulty["enemies"]:
             if not name.startswith("300_"):  # in the arena the rival's units stand there
                 check(f"map {name}", enemy, "enemy")
         for thing in difficulty["objects"]:
             check(f"map {name}", thing, "map_object")
+faults += check_battles.faults(tables, maps)
+
+# rows that the game asks for by name
+for table, names in {
+    "ai_move": "100000", "ai_type": "100000", "shop": "1000", "winlose_condition": "100000 120000 500000 110004 110005 110006 110007 110008 110009 110010",
+    "gameParams": "HEAL_GEM_NUM TUTORIAL_FIXED_DAMAGE TUTORIAL_GUEST_ID TUTORIAL_GUEST_EXP", "item": "700400", "map": "050_010_010_010 050_010_010_020",
+}.items():
+    for name in names.split():
+        check("the game", name, table)
 
 start = json.loads((world / "player" / "start.json").read_text())["records"]
 owned = [(start["CardList"], "tid", "character"), (start["EquipList"], "tid", "equip"), (start["ItemList"], "itemId", "item")]
@@ -162,7 +174,8 @@ skill resourceId images/skill_icon/min/*.png
 equip id images/equip_sd/*.png
 equip id images/equip_icon/normal/*.png
 item id images/item_icon/normal/*.png
-quest id images/chapter_title/*.png
+quest banner images/quest_banner/*.png
+midmap banner images/quest_banner/*.png
 battle bg_image images/battle/map_tile/*.png
 battle main_bgm sound/bgm/*
 """
@@ -172,6 +185,9 @@ for line in assets.strip().split("\n"):
         value = id_of(row) if column == "id" else row.get(column)
         if value and path.replace("*", str(value)) not in made:
             faults.append(f"{table} {id_of(row)} {column}: there is no {path.replace('*', str(value))}")
+for quest in (quest["id"] for row in tables["in_midmap"] for quest in json.loads(row["json"])["quests"]):
+    if f"images/chapter_title/{quest}.png" not in made:
+        faults.append(f"in_midmap: the icon of {quest} has no title")
 for table, speaker, voice in (("character_home_voice", "id", "voice"), ("events", "characterId", "voiceId")):
     for row in tables[table]:
         if f"sound/voice/{row[speaker][:8]}10/{row[voice]}.wav" not in made:

@@ -1,5 +1,6 @@
 #include "Game.h"
 #include "BattleMap.h"
+#include <fstream>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -117,6 +118,37 @@ TEST_F(GameTest, WhatIsNotReachedStaysClosed) {
         fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_030"}, {"scenarioId", "100010"}});
     EXPECT_EQ(ask("Quest/CompleteScenario", story)["success"].number(), -1);
     EXPECT_EQ(start("100_010_010_010")["success"].number(), 1);
+}
+
+TEST_F(GameTest, DailyQuestsHaveTheirDays) {
+    time_t japan = time(nullptr) + 9 * 3600;
+    std::string today = "day" + std::to_string(gmtime(&japan)->tm_wday);
+    for (auto& quest : world.table("quest"))
+        if (quest["type"] == Json(2)) {
+            std::string battle = World::idOf(quest) + "_010";
+            EXPECT_EQ(start(battle.c_str())["success"].number() == 1, quest[today].flag()) << battle;
+        }
+}
+
+TEST_F(GameTest, AGuidedBattleMovesTheFirstPlayOnAndLeavesNoProgress) {
+    auto file = folder / "players" / (identity["userId"].text() + ".json");
+    Json player = Json::read(file);
+    player["profile"]["tutorial"] = 2;
+    std::ofstream(file) << player.write();
+    EXPECT_EQ(start("050_010_010_020")["success"].number(), -3); // the other one
+    EXPECT_EQ(end(start("050_010_010_010"))["userData"]["tutorial"].number(), 3);
+    EXPECT_EQ(Json::parse(everything()["PlayerQuestProgress"].text())["list"].items().size(), 0u);
+    EXPECT_EQ(start("050_010_010_010")["success"].number(), -3);
+}
+
+TEST_F(GameTest, EquipmentThatFindsNoSpaceGoesToThePresents) {
+    Player player = Player::create(world, 1, "");
+    player.give(world, Kind::equipment, "1001003", player.equipmentSpace(world) - 1);
+    size_t presents = player.list("PlayerPresentList").size();
+    EXPECT_EQ(player.giveReward(world, "sword3"), 0);
+    EXPECT_EQ(player.giveReward(world, "sword3"), 1);
+    EXPECT_EQ(player.equipmentSpace(world), 0);
+    EXPECT_EQ(player.list("PlayerPresentList").size(), presents + 1);
 }
 
 TEST_F(GameTest, AVictoryNeedsItsOwnLog) {

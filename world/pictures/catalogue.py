@@ -40,10 +40,18 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/quest_banner/100_010_020": (680, 150, scenery.wood, "霧の森", "灯台岬", [("1412000110", "surprised")], 560),
     "images/quest_banner/100_010_030": (680, 150, scenery.cliff, "崖の見張り台", "灯台岬", [("2411000110", "angry")], 480),
     "images/quest_banner/200_010_010": (680, 150, scenery.event, "灯祭りの夜", "期間限定クエスト", [("1112000110", "happy")], 160),
-    "images/quest_banner/400_010_010": (680, 150, scenery.equip, "灯芯あつめ", "曜日クエスト", [("1431000110", "happy")], 480),
+    "images/quest_banner/400_010_010": (680, 150, scenery.equip, "火と水の灯芯", "曜日クエスト", [("1431000110", "happy")], 480),
+    "images/quest_banner/400_010_020": (680, 150, scenery.equip, "木と光の灯芯", "曜日クエスト", [("1412000110", "happy")], 480),
+    "images/quest_banner/400_010_030": (680, 150, scenery.equip, "闇の灯芯と磨き砂", "曜日クエスト", [("2411000110", "normal")], 480),
+    "images/quest_banner/500_010_010": (680, 150, scenery.gacha, "流れ星の岸", "星がふる夜だけ", [("1311000110", "happy")], 460),
+    "images/quest_banner/600_010_010": (680, 150, scenery.cliff, "門番の試し", "見張り台の腕だめし", [("2411000110", "angry")], 480),
+    "images/quest_banner/600_010_020": (680, 150, scenery.cliff, "祠への道", "見張り台の腕だめし", [("1311000110", "angry")], 480),
+    "images/quest_banner/700_010_010": (680, 150, scenery.home, "宝の小島", "木箱をさがそう", [("0000000010", "happy")], 480),
+    "images/quest_banner/800_010_010": (680, 150, scenery.wood, "約束の木", "カエデの物語", [("1412000110", "sad")], 560),
     "images/quest_banner/100_010": (680, 150, scenery.home, "灯台岬", "消えた大灯をともす旅のはじまり", [("0000000010", "normal"), ("1431000110", "normal")], 480),
     "images/quest_banner/200_010": (680, 150, scenery.event, "灯祭り", "一夜かぎりの祭りの灯", [("1112000110", "happy")], 100),
     "images/quest_banner/400_010": (680, 150, scenery.equip, "灯芯の修練場", "毎日ちがう灯芯が手に入る", [("2411000110", "normal")], 480),
+    "images/quest_banner/600_010": (680, 150, scenery.cliff, "見張り台の腕だめし", "門番たちが待っている", [("2411000110", "normal")], 480),
     "images/quest_banner/100": (680, 150, scenery.arena, "影灯の闘技場", "いつでも挑戦できる", [("2411000110", "angry")], 420),
     "images/quest_banner/200": (680, 150, scenery.arena, "星灯の杯", "ランキング開催中", [("1311000110", "happy"), ("2411000110", "normal")], 420),
     "images/shop/banner/1000": (680, 170, scenery.shop, "ジェムショップ", "きらめく灯のしずく", [("13000010", "happy")], 340),
@@ -57,7 +65,11 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/home/banner/2002": (330, 130, scenery.arena, "闘技場", "", [("2411000110", "angry")], 420),
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりはSSR装備", [("1112000110", "surprised")], 460),
 }
-CHAPTERS = {"100_010_010": ("第1章", "消えた灯"), "100_010_020": ("第2章", "霧の森"), "100_010_030": ("第3章", "崖の見張り台"), "200_010_010": ("灯祭り", "灯祭りの夜"), "400_010_010": ("修練場", "灯芯あつめ")}
+CHAPTERS = {
+    "100_010_010": ("第1章", "消えた灯"), "100_010_020": ("第2章", "霧の森"), "100_010_030": ("第3章", "崖の見張り台"), "200_010_010": ("灯祭り", "灯祭りの夜"), "400_010_010": ("修練場", "火と水の灯芯"),
+    "400_010_020": ("修練場", "木と光の灯芯"), "400_010_030": ("修練場", "闇の灯芯と磨き砂"), "500_010_010": ("星ふる夜", "流れ星の岸"), "600_010_010": ("腕だめし", "門番の試し"), "600_010_020": ("腕だめし", "祠への道"),
+    "700_010_010": ("小島", "宝の小島"), "800_010_010": ("カエデ", "約束の木"),
+}
 MOMENTS = [  # pictures of the stories, by number: place, people, its top, whether there is light
     (scenery.quest, [], 500), (scenery.BACKGROUNDS["home"], [("9005000010", 330, 0.62, "normal")], 380, False),
     (scenery.PLACES["100040"], [("0000000010", 210, 0.62, "surprised"), ("1431000110", 420, 0.62, "happy")], 620),
@@ -138,7 +150,7 @@ def pictures():
     for bundle, (w, h, place, words, note, people, top) in BANNERS.items():
         path = f"{bundle}/{bundle.rsplit('/', 1)[1]}.png" if "home/banner" in bundle else bundle + ".png"
         yield bundle, path, lambda a=(w, h, place, words, note, people, top): cards.banner(*a)
-        if bundle.endswith(("quest_banner/200", "quest_banner/400_010_010")):  # greyed while closed
+        if bundle.endswith(("quest_banner/200", "quest_banner/400_010_010", "quest_banner/400_010_020", "quest_banner/400_010_030")):  # greyed while closed
             yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top): cards.banner(*a, dim=True))
     for quest, (number, words) in CHAPTERS.items():
         yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))

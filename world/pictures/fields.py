@@ -129,6 +129,25 @@ def stones(s, g):
         ink(s, [(f"M{x - r} {y + r * 0.6:.0f}Q{x - r} {y - r * 0.7:.0f} {x} {y - r * 0.7:.0f}Q{x + r} {y - r * 0.6:.0f} {x + r} {y + r * 0.6:.0f}Z", s.gradient(mix(g[4][0], "#ffffff", 0.4), g[4][1]))], 2.5)
 
 
+def thorns(s):
+    s.ellipse(64, 70, 56, 46, "#3a1a40", opacity=0.28)
+    for path in ("M8 96C30 40 62 108 84 52S118 30 122 44", "M10 44C36 74 50 20 74 66S104 110 120 92", "M26 116C34 84 60 96 70 30"):
+        s.path(path, stroke=INK, stroke_width=13, stroke_linecap="round")
+        s.path(path, stroke="#8a4a7c", stroke_width=7, stroke_linecap="round")
+    for x, y, a in ((28, 72, -40), (52, 84, 30), (84, 56, 60), (104, 36, 0), (40, 50, 10), (66, 50, -60), (92, 92, 20), (110, 96, 70), (34, 100, -20), (62, 70, 90)):
+        with s.group(f"translate({x} {y}) rotate({a})"):
+            s.path("M-6 0L0 -17L6 0Z", "#ffb8d8", stroke=INK, stroke_width=2.5, stroke_linejoin="round")
+
+
+def wind(s):
+    s.circle(64, 64, 54, s.glow((0, "#e8fff8", 0.75), (0.7, "#a8f0e0", 0.3), (1, "#a8f0e0", 0)))
+    for turn in (0, 120, 240):
+        with s.group(f"rotate({turn} 64 64)"):
+            s.path("M40 64C40 38 74 28 90 48", stroke="#3a9a94", stroke_width=11, stroke_linecap="round")
+            s.path("M40 64C40 38 74 28 90 48", stroke="#ffffff", stroke_width=5.5, stroke_linecap="round")
+            s.path("M80 52L98 60L97 39Z", "#ffffff", stroke="#3a9a94", stroke_width=3, stroke_linejoin="round")
+
+
 def tiles(name):
     """The sheet of chips of a battle map, 2048 × 768; the places are listed in world/README.md."""
     g, s = GROUNDS[name], Sheet(2048, 768)
@@ -143,6 +162,7 @@ def tiles(name):
         17: lambda: (s.ellipse(64, 114, 36, 9, "#0c0818", opacity=0.3), pine(s, 64, 118, 0.56, g[5])),
         18: lambda: bush(s, g), 19: lambda: ruin(s, 40), 20: lambda: ruin(s, 22), 21: lambda: stone_lantern(s),
         22: lambda: rubble(s), 23: lambda: barrier(s), 24: lambda: flowers(s), 25: lambda: stones(s, g),
+        26: lambda: thorns(s), 27: lambda: wind(s),
     }
     for number, draw in chips.items():
         x, y = at(number)
