@@ -10,6 +10,7 @@
 #include "net/CBattleResultData.h"
 #include "net/CNetwork.h"
 #include "net/Envelope.h"
+#include "net/ServersPlayer.h"
 #include "state/CSave.h"
 
 namespace {
@@ -32,9 +33,10 @@ TEST(EnvelopeTest, WhateverDoesNotDecodeIsOneFailure) {
 // A new player of the local server.
 class NetworkTest : public ::testing::Test {
 protected:
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("net" + std::to_string(getpid()));
+
     void SetUp() override {
-        const std::filesystem::path folder =
-            std::filesystem::path(testing::TempDir()) / ("net" + std::to_string(getpid()));
         std::filesystem::remove_all(folder);
         engine::Files::setDataFolder(folder);
         engine::Preferences::removeAll();
@@ -79,13 +81,13 @@ TEST_F(NetworkTest, ANewPlayerGetsAnAccountAndAllData) {
     EXPECT_TRUE(CData::I()->isLoadedTemplateData("skill"));
 }
 
-TEST_F(NetworkTest, EveryOperationIsUnderstood) {
+TEST_F(NetworkTest, EveryOperationIsUnderstoodAndLeavesTheGameWithTheServersData) {
     makePlayer();
     using Done = CNetwork::Done;
     const auto owned = CSave::I()->getCardList().list.front(); // replies replace the list
     const CSaveCard& card = *owned;
-    const std::string equip =
-        CSave::I()->getEquipList().list.empty() ? "0" : CSave::I()->getEquipList().list.front()->id;
+    const std::string equip = CSave::I()->getEquipList().list.front()->id;
+    const bool isLocked = CSave::I()->getEquipData(equip)->locked;
     const std::string quest = "100_010_010", battle = "100_010_010_010";
     // Passes on the result of a callback with further values.
     const auto first = [](const Done& done) { return [done](int result, const auto&...) { done(result); }; };
@@ -114,7 +116,7 @@ TEST_F(NetworkTest, EveryOperationIsUnderstood) {
         OPERATION(MasterSkill(&card, "110100", done)),
         OPERATION(ReinforceEquip(equip, 10, done)),
         OPERATION(EvolutionEquip(equip, {equip}, done)),
-        OPERATION(ChangeEquipLock(equip, true, done)),
+        OPERATION(ChangeEquipLock(equip, !isLocked, done)),
         OPERATION(SellEquip({equip}, done)),
         OPERATION(SellFragment({{"1311000110", 1}}, done)),
         OPERATION(StartMidmap("100_010", 1, done)),
@@ -163,13 +165,19 @@ TEST_F(NetworkTest, EveryOperationIsUnderstood) {
         OPERATION(recordPresent(REST)),
         OPERATION(addPresentTest(done)),
         OPERATION(ChangeProfile(std::make_shared<Vel::DataStore>(Vel::DataStore{{"name", "リュカ"}}), done)),
-        OPERATION(ResetSaveData("title", done)),
     };
     for (const auto& [name, operation] : operations) {
         const auto result = ask(operation);
         ASSERT_TRUE(result) << name << " never answered";
         EXPECT_TRUE(*result > -899 && *result != 0) << name << ": " << *result;
+        EXPECT_EQ(ServersPlayer(folder / "server").differences(), "") << "after " << name;
     }
+    const ServersPlayer after(folder / "server");
+    EXPECT_EQ(after.record("EquipList", equip)["locked"].asBool(), !isLocked);
+    EXPECT_EQ(after.profile()["name"].asText(), "リュカ");
+
+    EXPECT_EQ(ask([](auto& net, auto done) { net.ResetSaveData("title", done); }), 1);
+    EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");
 }
 
 TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
