@@ -1,11 +1,13 @@
 // A full screen against the same triangles handed straight to the card's library: 2,000 sprites from four
-// textures, a third of them turned, and 2,000 characters. And a tree in which little moves.
+// textures, two of them too large to share one, a third of them turned, and 2,000 characters. A tree in which
+// little moves. And a long list that scrolls.
 #include "Compare.h"
 #include "engine/World.h"
 #include "engine/draw/Brush.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Stage.h"
@@ -13,6 +15,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <random>
 
@@ -33,14 +36,17 @@ struct Scene {
         World::clear();
         Object::create("camera").add<Camera>();
         for (int i = 0; i < 4; ++i) {
-            textures.push_back(Texture::create(64, 64));
+            const int side = i < 2 ? 64 : 600;
+            textures.push_back(Texture::create(side, side));
             textures.back()->fill({uint8_t(i * 80), 120, 200, 180});
         }
         for (int i = 0; i < count; ++i) {
             Object& object = Object::create("sprite");
             object.setPosition({place(7.5f), place(13.34f), 0});
             if (i % 3 == 0) object.setRotation({0, 0, place(360)});
-            object.add<SpriteRenderer>().sprite = Sprite::create(textures[i % 4]);
+            auto& renderer = object.add<SpriteRenderer>();
+            renderer.sprite = Sprite::create(textures[i * 4 / count]);
+            renderer.setSize({0.64f, 0.64f});
             objects.push_back(&object);
         }
     }
@@ -58,6 +64,13 @@ struct Scene {
     }
     float place(float range) { return std::uniform_real_distribution<float>(-range / 2, range / 2)(random); }
 };
+
+// Until the card has drawn it.
+void awaitPicture() {
+    const SDL_Rect pixel{0, 0, 1, 1};
+    Pixel read;
+    SDL_RenderReadPixels(Card::renderer, &pixel, SDL_PIXELFORMAT_RGBA32, &read, 4);
+}
 
 void frameAgainstTheSameTriangles(benchmark::State& state) {
     Scene scene(sprites);
@@ -85,6 +98,7 @@ void frameAgainstTheSameTriangles(benchmark::State& state) {
             for (size_t i = 0; i < scene.objects.size(); i += 3)
                 scene.objects[i]->setRotation(scene.objects[i]->rotation() + Vec3(0, 0, 1));
             Screen::draw();
+            awaitPicture();
         },
         [&] {
             SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 255);
@@ -93,6 +107,7 @@ void frameAgainstTheSameTriangles(benchmark::State& state) {
                 SDL_RenderGeometry(Card::renderer, texture, all.data(), int(all.size()), indices.data(),
                     int(all.size()) / 4 * 6);
             SDL_RenderPresent(Card::renderer);
+            awaitPicture();
         });
     World::clear();
 }
@@ -119,5 +134,45 @@ void fewMoveInALargeTree(benchmark::State& state) {
     World::clear();
 }
 BENCHMARK(fewMoveInALargeTree)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+// A list of so many rows in a canvas of its own; returns what scrolls.
+Object& makeList(int rows) {
+    Object& canvas = Object::create("canvas");
+    canvas.add<Canvas>();
+    Object& view = Object::create("view", &canvas);
+    view.setSize({700, 1000});
+    view.add<Clip>();
+    Object& content = Object::create("content", &view);
+    for (int i = 0; i < rows; ++i) {
+        Object& row = Object::create("row", &content);
+        row.setSize({700, 100});
+        row.setPosition({0, 450 - 100.f * float(i)});
+        row.add<Image>().sprite = Sprite::named("panel");
+        for (int k = 0; k < 3; ++k) {
+            Object& part = Object::create("part", &row);
+            part.setPosition({-200 + 200.f * float(k), 0});
+            part.setSize({180, 60});
+            part.add<Text>().text = "第" + std::to_string(i) + "の灯台";
+        }
+    }
+    return content;
+}
+
+// A thousand rows that scroll, against as many as can be seen.
+void scrollingALongList(benchmark::State& state) {
+    Scene scene(0);
+    Object &all = makeList(1000), &seen = makeList(11);
+    Stage::update();
+    float way = 0;
+    const auto scroll = [&way](Object& list, float end) {
+        way += 7;
+        list.setPosition({0, std::fmod(way, end)});
+        Stage::update();
+    };
+    bench::compare(
+        state, [&] { scroll(all, 90'000); }, [&] { scroll(seen, 100); });
+    World::clear();
+}
+BENCHMARK(scrollingALongList)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -21,14 +21,10 @@ void Brush::moveTo(const Matrix& matrix, const View& view, float alpha) {
 }
 
 void Brush::setTexture(Texture* texture) {
-    use(texture ? texture->onCard() : Texture::OnCard{Atlas::texture(), Atlas::white(), {}});
+    setTexture(texture ? texture->onCard() : Atlas::white());
 }
 
-void Brush::setAtlas() {
-    use({Atlas::texture()});
-}
-
-void Brush::use(const Texture::OnCard& place) {
+void Brush::setTexture(const Texture::OnCard& place) {
     uvCorner_ = place.corner;
     uvSize_ = place.size;
     if (runs.empty() || runs.back().texture != place.texture || runs.back().first < objectFirst_)

@@ -29,8 +29,7 @@ public:
 
     // What follows is cut from this texture; none: plain colour.
     void setTexture(Texture* texture);
-    // Or from the whole atlas.
-    void setAtlas();
+    void setTexture(const Texture::OnCard& place);
     // What follows adds its light instead of covering.
     bool additive = false;
 
@@ -64,7 +63,6 @@ public:
 
 private:
     SDL_Color tint(Color color) const;
-    void use(const Texture::OnCard& place);
     void add(Vec2 place, SDL_Color color, float u, float v) {
         vertices.push_back(
             {{place.x, place.y}, color, {uvCorner_.x + u * uvSize_.x, uvCorner_.y + v * uvSize_.y}});

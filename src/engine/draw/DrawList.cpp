@@ -6,15 +6,44 @@
 #include <cmath>
 
 namespace engine {
+namespace {
+
+// Two triangles for each four vertices, for the longest batch so far.
+const int* quadIndices(int vertices) {
+    static std::vector<int> indices;
+    for (int v = int(indices.size()) / 6 * 4; v < vertices; v += 4)
+        indices.insert(indices.end(), {v, v + 1, v + 2, v + 2, v + 1, v + 3});
+    return indices.data();
+}
+
+SDL_Rect clipRect(std::span<const ClipArea> clips, int index, const View& view) {
+    SDL_Rect all{0, 0, int(view.size.x), int(view.size.y)};
+    for (; index >= 0; index = clips[index].outer) {
+        const Object& object = *clips[index].object;
+        const Rect own = object.rect();
+        const Matrix& matrix = object.matrix();
+        const Vec2 a = view.toScreen(matrix.point(Vec2{own.x, own.y}).xy());
+        const Vec2 b = view.toScreen(matrix.point(Vec2{own.x + own.w, own.y + own.h}).xy());
+        const int left = int(std::lround(std::min(a.x, b.x))), right = int(std::lround(std::max(a.x, b.x)));
+        const int low = int(std::lround(std::min(a.y, b.y))), high = int(std::lround(std::max(a.y, b.y)));
+        const SDL_Rect area{left, int(view.size.y) - high, right - left, high - low};
+        if (!SDL_IntersectRect(&all, &area, &all)) return {0, 0, 0, 0};
+    }
+    return all;
+}
+
+} // namespace
 
 void DrawList::clear() {
     items_.clear();
     isNew_ = true;
 }
 
-void DrawList::update(const View& view) {
+void DrawList::update(const View& view, std::span<const ClipArea> clips) {
     if (view != view_) isNew_ = true;
     view_ = view;
+    clips_.clear();
+    for (int i = 0; i < int(clips.size()); ++i) clips_.push_back(clipRect(clips, i, view));
     for (size_t i = 0; i < items_.size() && !isNew_; ++i) {
         Item& item = items_[i];
         const bool same = item.changes == item.drawable->changes() &&
@@ -31,8 +60,24 @@ void DrawList::paint(Item& item, Brush& brush) {
     item.placeChanges = object.placeChanges();
     item.first = int(brush.vertices.size());
     brush.moveTo(object.matrix(), view_, item.alpha);
-    if (item.alpha > 0) guarded("drawing " + object.name(), [&] { item.drawable->paint(brush); });
+    guarded("drawing " + object.name(), [&] {
+        item.isHidden = item.clip >= 0 && isOutsideOfClip(item, brush);
+        if (item.alpha > 0 && !item.isHidden) item.drawable->paint(brush);
+    });
     item.count = int(brush.vertices.size()) - item.first;
+}
+
+bool DrawList::isOutsideOfClip(const Item& item, const Brush& brush) const {
+    const auto bounds = item.drawable->bounds();
+    if (!bounds) return false;
+    const auto& [x, y, w, h] = *bounds;
+    const Vec2 corners[] = {brush.toPixels({x, y}), brush.toPixels({x + w, y}), brush.toPixels({x, y + h}),
+        brush.toPixels({x + w, y + h})};
+    const auto [left, right] = std::ranges::minmax(corners, {}, &Vec2::x);
+    const auto [top, bottom] = std::ranges::minmax(corners, {}, &Vec2::y);
+    const SDL_Rect& clip = clips_[item.clip];
+    return right.x <= float(clip.x) || left.x >= float(clip.x + clip.w) || bottom.y <= float(clip.y) ||
+           top.y >= float(clip.y + clip.h);
 }
 
 bool DrawList::paintAgain(Item& item) {
@@ -40,6 +85,13 @@ bool DrawList::paintAgain(Item& item) {
     const Item before = item;
     spare_.clear();
     paint(item, spare_);
+    if (item.isHidden) { // its room stays, without any area
+        const auto room = std::span(brush_.vertices).subspan(before.first, before.count);
+        if (!before.isHidden) std::ranges::fill(room, SDL_Vertex{});
+        item.first = before.first;
+        item.count = before.count;
+        return true;
+    }
     if (item.count != before.count || !item.isOneRun || spare_.runs.size() > 1) return false;
     if (item.count > 0 && spare_.runs[0].texture != before.texture) return false;
     std::ranges::copy(spare_.vertices, brush_.vertices.begin() + before.first);
@@ -75,43 +127,15 @@ void DrawList::paintAll() {
     }
 }
 
-namespace {
-
-// Two triangles for each four vertices, for the longest batch so far.
-const int* quadIndices(int vertices) {
-    static std::vector<int> indices;
-    for (int v = int(indices.size()) / 6 * 4; v < vertices; v += 4)
-        indices.insert(indices.end(), {v, v + 1, v + 2, v + 2, v + 1, v + 3});
-    return indices.data();
-}
-
-SDL_Rect clipRect(std::span<const ClipArea> clips, int index, const View& view) {
-    SDL_Rect all{0, 0, int(view.size.x), int(view.size.y)};
-    for (; index >= 0; index = clips[index].outer) {
-        const Object& object = *clips[index].object;
-        const Rect own = object.rect();
-        const Matrix& matrix = object.matrix();
-        const Vec2 a = view.toScreen(matrix.point(Vec2{own.x, own.y}).xy());
-        const Vec2 b = view.toScreen(matrix.point(Vec2{own.x + own.w, own.y + own.h}).xy());
-        const int left = int(std::lround(std::min(a.x, b.x))), right = int(std::lround(std::max(a.x, b.x)));
-        const int low = int(std::lround(std::min(a.y, b.y))), high = int(std::lround(std::max(a.y, b.y)));
-        const SDL_Rect area{left, int(view.size.y) - high, right - left, high - low};
-        if (!SDL_IntersectRect(&all, &area, &all)) return {0, 0, 0, 0};
-    }
-    return all;
-}
-
-} // namespace
-
-void DrawList::submit(std::span<const ClipArea> clips) const {
+void DrawList::submit() const {
     int clip = -1;
     bool isHidden = false;
     for (const Batch& batch : batches_) {
         if (batch.clip != clip) {
             clip = batch.clip;
-            const SDL_Rect area = clipRect(clips, clip, view_);
-            isHidden = area.w <= 0 || area.h <= 0;
-            SDL_RenderSetClipRect(Card::renderer, clip < 0 ? nullptr : &area);
+            const SDL_Rect* area = clip < 0 ? nullptr : &clips_[clip];
+            isHidden = area && (area->w <= 0 || area->h <= 0);
+            SDL_RenderSetClipRect(Card::renderer, area);
         }
         if (isHidden || !batch.texture) continue;
         const SDL_Vertex* first = brush_.vertices.data() + batch.first;

@@ -24,6 +24,7 @@ public:
         SDL_Texture* texture = nullptr;
         int first = 0, count = 0;
         bool isOneRun = true;
+        bool isHidden = false; // outside of its clip
     };
 
     // Far ones first; for lists of the world.
@@ -32,11 +33,11 @@ public:
     void add(Drawable& drawable, float alpha, int clip) { items_.push_back({&drawable, alpha, clip}); }
     const std::vector<Item>& items() const { return items_; }
 
-    // Paints what has changed since the last time.
-    void update(const View& view);
+    // Paints what has changed since the last time. What lies outside of its clip is left out.
+    void update(const View& view, std::span<const ClipArea> clips);
 
     // Hands it to the card.
-    void submit(std::span<const ClipArea> clips) const;
+    void submit() const;
 
 private:
     struct Batch {
@@ -47,9 +48,11 @@ private:
     // False when it needs another place in the list, or more or less room.
     bool paintAgain(Item& item);
     void paint(Item& item, Brush& brush);
+    bool isOutsideOfClip(const Item& item, const Brush& brush) const;
 
     std::vector<Item> items_;
     std::vector<Batch> batches_;
+    std::vector<SDL_Rect> clips_; // on the screen
     Brush brush_, spare_;
     View view_;
     bool isNew_ = true, sorts_ = false;

@@ -5,6 +5,8 @@
 #include "engine/Component.h"
 #include "engine/draw/Watched.h"
 
+#include <optional>
+
 namespace engine {
 
 class Brush;
@@ -28,6 +30,9 @@ public:
 
     // Puts its shape on the brush, in its object's space. Called only after a change.
     virtual void paint(Brush& brush) = 0;
+
+    // What it paints lies within this, so that a clip can leave it out. None: it may be anywhere.
+    virtual std::optional<Rect> bounds() const { return std::nullopt; }
 
     // Has it painted anew; for changes that no watched field tells of.
     void repaint() { ++changes_; }

@@ -27,6 +27,7 @@ public:
     void setNativeSize();
 
     void paint(Brush& brush) override;
+    std::optional<Rect> bounds() const override { return object().rect(); }
 
     REFLECT(Image, sprite, texture, fill, amount)
 };

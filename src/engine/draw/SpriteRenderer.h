@@ -22,6 +22,7 @@ public:
 
     bool contains(Vec2 point) const override;
     void paint(Brush& brush) override;
+    std::optional<Rect> bounds() const override { return area(); }
 
     std::optional<Vec2> drawnSize; // from scene files
     REFLECT(SpriteRenderer, sprite, additive, drawnSize)

@@ -127,7 +127,7 @@ Gathered& gathered() {
 }
 
 void submit(Camera& camera, const DrawList& list) {
-    if (!camera.target) return list.submit(gathered().clips);
+    if (!camera.target) return list.submit();
     SDL_Texture* const target = camera.target->onCard().texture;
     if (!target) return;
     SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
@@ -139,7 +139,7 @@ void submit(Camera& camera, const DrawList& list) {
     SDL_SetRenderDrawColor(Card::renderer, part(camera.background.r), part(camera.background.g),
         part(camera.background.b), part(1));
     SDL_RenderClear(Card::renderer);
-    list.submit(gathered().clips);
+    list.submit();
     SDL_SetRenderTarget(Card::renderer, before);
 }
 
@@ -148,12 +148,12 @@ void submit(Camera& camera, const DrawList& list) {
 void Stage::update() {
     Gathered& all = gathered();
     Texture::uploadWritten();
-    // Once more when painting itself made what was painted old: the atlas began anew.
+    // Once more when painting itself made what was painted old: a texture has moved on the card.
     for (int round = 0; round < 2; ++round) {
         all.refresh();
         for (auto& show : all.shows)
             if (show->canvas) show->canvas->fit();
-        for (auto& show : all.shows) show->list.update(show->view());
+        for (auto& show : all.shows) show->list.update(show->view(), all.clips);
         if (!all.isOld) break;
     }
 }
@@ -165,7 +165,7 @@ void Stage::draw() {
         if (show->camera)
             submit(*show->camera, show->list);
         else
-            show->list.submit(all.clips);
+            show->list.submit();
     }
 }
 
@@ -177,7 +177,7 @@ void Stage::render(Camera& camera) {
     show.camera = &camera;
     all.fill(show);
     Texture::uploadWritten();
-    show.list.update(show.view());
+    show.list.update(show.view(), all.clips);
     submit(camera, show.list);
 }
 

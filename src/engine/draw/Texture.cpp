@@ -325,9 +325,7 @@ Texture::OnCard Texture::onCard() {
     }
     if (!copy_) return {};
     if (copy_->own) return {copy_->own};
-    const float share = 1.f / float(Atlas::side());
-    const auto& [x, y, width, height, edition] = copy_->place;
-    return {Atlas::texture(), Vec2{x + 1.f, y + 1.f} * share, Vec2{width - 2.f, height - 2.f} * share};
+    return Atlas::onCard(copy_->place, 1);
 }
 
 void Texture::upload() {

@@ -1,6 +1,7 @@
 #include "engine/text/Glyphs.h"
 
 #include "engine/draw/Atlas.h"
+#include "engine/draw/Card.h"
 #include "engine/text/Face.h"
 
 #include <algorithm>
@@ -28,26 +29,20 @@ Glyph cut(FT_Face face, char32_t character, int pixels) {
     const Atlas::Place place = Atlas::take(width, height);
     Atlas::fill(place, white);
 
-    const float side = float(Atlas::side());
-    return {{float(place.x) / side, 1 - float(place.y + height) / side, float(width) / side,
-                float(height) / side},
-        {float(slot->bitmap_left - 1), float(slot->bitmap_top - int(bitmap.rows) - 1), float(width),
-            float(height)}};
+    return {
+        Atlas::onCard(place), {float(slot->bitmap_left - 1), float(slot->bitmap_top - int(bitmap.rows) - 1),
+                                  float(width), float(height)}};
 }
 
 } // namespace
 
 const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels) {
     static std::unordered_map<uint64_t, Glyph> known;
-    static uint32_t edition = 0;
+    static uint32_t age = 0;
+    if (std::exchange(age, Card::age) != Card::age) known.clear();
     const uint64_t key = uint64_t(face.id) << 32 | uint64_t(pixels) << 21 | character;
-    if (edition == Atlas::edition())
-        if (const auto found = known.find(key); found != known.end()) return found->second;
-
-    const Glyph made = cut(face.with(character), character, pixels);
-    if (edition != Atlas::edition()) known.clear(); // all others are gone
-    edition = Atlas::edition();
-    return known[key] = made;
+    const auto found = known.find(key);
+    return found != known.end() ? found->second : known[key] = cut(face.with(character), character, pixels);
 }
 
 } // namespace engine

@@ -45,22 +45,23 @@ public:
     // All glyphs, moved by an offset, each in the colour that it is given.
     template <class ColorOf>
     void paint(Vec2 offset, ColorOf&& colorOf) {
+        constexpr Rect whole{0, 0, 1, 1};
         const Vec2 pixels = offset * brush_.scale();
         for (const Placed& each : placed_) {
             const Rect& box = each.box;
+            brush_.setTexture(each.picture);
             if (isExact_)
                 brush_.pixelRect(
-                    {box.x + pixels.x, box.y - pixels.y, box.w, box.h}, each.uv, colorOf(*each.letter));
+                    {box.x + pixels.x, box.y - pixels.y, box.w, box.h}, whole, colorOf(*each.letter));
             else
-                brush_.rect(
-                    {box.x + offset.x, box.y + offset.y, box.w, box.h}, each.uv, colorOf(*each.letter));
+                brush_.rect({box.x + offset.x, box.y + offset.y, box.w, box.h}, whole, colorOf(*each.letter));
         }
     }
 
 private:
     struct Placed {
         const Layout::Glyph* letter;
-        Rect uv;
+        Texture::OnCard picture;
         Rect box; // in pixels of the screen when exact, else in the object's space
     };
 
@@ -73,12 +74,12 @@ private:
         const Rect& box = glyph.box;
         if (box.w <= 0) return;
         if (isExact_) {
-            placed_.push_back({&letter, glyph.uv,
+            placed_.push_back({&letter, glyph.picture,
                 {origin_.x + std::round(letter.pen.x * scale) + box.x,
                     origin_.y - std::round(letter.pen.y * scale) - box.y - box.h, box.w, box.h}});
         } else {
             const float unit = letter.size / float(pixels);
-            placed_.push_back({&letter, glyph.uv,
+            placed_.push_back({&letter, glyph.picture,
                 {letter.pen.x + box.x * unit, letter.pen.y + box.y * unit, box.w * unit, box.h * unit}});
         }
     }
@@ -92,9 +93,14 @@ private:
 
 } // namespace
 
+std::optional<Rect> Lettering::bounds() const {
+    const Rect& inner = layout().bounds;
+    const float rim = outline->copies > 0 ? outline->distance : 0;
+    return Rect{inner.x - rim, inner.y - rim, inner.w + 2 * rim, inner.h + 2 * rim};
+}
+
 void Lettering::paint(Brush& brush) {
     if (color->a <= 0 || text->empty() || brush.scale() <= 0) return;
-    brush.setAtlas();
     GlyphPainter painter(brush, *font, layout());
     const auto colorOf = [&](const Layout::Glyph& glyph) {
         return glyph.color ? glyph.color->withAlpha(glyph.color->a * color->a) : *color;

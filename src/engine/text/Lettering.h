@@ -53,6 +53,7 @@ public:
     int characterCount() const;
 
     void paint(Brush& brush) override;
+    std::optional<Rect> bounds() const override;
 
     REFLECT(Lettering, text, font, fontSize, lineSpacing, bold, richText, outline)
 

@@ -13,6 +13,18 @@ constexpr std::u32string_view neverFirst = U"、。，．・：；？！ー～�
                                            U"ゎァィゥェォッャュョヮヵヶ々ゝゞヽヾ゛゜％℃,.:;?!)]}%";
 constexpr std::u32string_view neverLast = U"（「『【〔［｛〈《“‘￥＄([{¥$";
 
+// With room for what strokes take beyond the square.
+Rect around(const std::vector<Layout::Glyph>& glyphs) {
+    if (glyphs.empty()) return {};
+    constexpr float infinite = Typesetter::unlimited;
+    Vec2 low{infinite, infinite}, high{-infinite, -infinite};
+    for (const auto& [character, bold, color, size, pen] : glyphs) {
+        low = {std::min(low.x, pen.x - size / 2), std::min(low.y, pen.y - size / 2)};
+        high = {std::max(high.x, pen.x + size * 1.5f), std::max(high.y, pen.y + size * 1.5f)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 // Words of these stay together.
 bool isOfWord(char32_t c) {
     return c > ' ' && c < 0x2000 && c != '-' && c != '/';
@@ -142,6 +154,7 @@ Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor, std
             pen.x += width;
         }
     }
+    layout.bounds = around(layout.glyphs);
     return layout;
 }
 

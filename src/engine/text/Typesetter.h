@@ -19,6 +19,7 @@ struct Layout {
     std::vector<Glyph> glyphs;
     std::vector<Vec2> centers; // of every character of the text
     Vec2 size;
+    Rect bounds; // around all glyphs
     float fontSize = 0;
 };
 

@@ -1,7 +1,6 @@
 #include "engine/draw/Allocations.h"
 #include "support/OffScreen.h"
 
-#include "engine/draw/Atlas.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -139,6 +138,24 @@ TEST_F(StageTest, ClipsHideFromSightAndFromThePointer) {
     EXPECT_TRUE(Screen::graphicsAt({375 + 75, 667}).empty());
 }
 
+TEST_F(StageTest, WhatComesIntoItsClipShowsAndWhatLeavesIsGone) {
+    Object& view = Object::create("view", &canvas());
+    view.setSize({100, 100});
+    view.add<Clip>();
+    Object& content = Object::create("content", &view);
+    box(content, redLight);
+    box(content, greenLight, {0, -100});
+    for (const int scrolled : {0, 100, 30, 200, 100}) {
+        content.setPosition({0, float(scrolled)});
+        EXPECT_EQ(pixelAt(375, 667), scrolled < 50 ? red : scrolled < 150 ? green : black) << scrolled;
+    }
+    view.setPosition({0, 200}); // the clip alone: the red one comes back
+    content.setPosition({0, -100});
+    EXPECT_EQ(pixelAt(375, 867), black);
+    view.setSize({100, 300});
+    EXPECT_EQ(pixelAt(375, 767), red);
+}
+
 TEST_F(StageTest, ThePointerMeetsTheFrontGraphicFirst) {
     Object &low = canvas(1), &high = canvas(5);
     Image& catcher = box(high, {0, 0, 0, 0});
@@ -199,14 +216,30 @@ TEST_F(StageTest, ACameraDrawsOnceIntoItsTargetThoughItIsSwitchedOff) {
     EXPECT_EQ(pixelAt(375 + 40, 667 + 40), black);
 }
 
-TEST_F(StageTest, TheAtlasBeginsAnewWithoutLosingWhatIsShown) {
+// More pictures than one large texture holds; they go to the card once.
+TEST_F(StageTest, ManyPicturesStayOnTheCard) {
     camera();
-    sprite(red, {0, 0, 0});
-    EXPECT_EQ(pixelAt(375, 667), red);
-    const uint32_t edition = Atlas::edition();
-    while (Atlas::edition() == edition)
-        Atlas::fill(Atlas::take(512, 512), std::vector<Pixel>(512 * 512, blue));
-    EXPECT_EQ(pixelAt(375, 667), red);
+    std::vector<TexturePtr> pictures;
+    for (int i = 0; i < 300; ++i) {
+        pictures.push_back(Texture::create(128, 128));
+        pictures.back()->fill(i == 0 ? red : i == 299 ? blue : green);
+        auto& shown = Object::create("picture").add<SpriteRenderer>();
+        shown.sprite = Sprite::create(pictures.back());
+        shown.object().setPosition({i == 0 ? -2.f : i == 299 ? 2.f : 0.f, 0});
+    }
+    const auto places = [&] {
+        std::vector<std::pair<SDL_Texture*, float>> all;
+        for (const TexturePtr& each : pictures)
+            all.emplace_back(each->onCard().texture, each->onCard().corner.x);
+        return all;
+    };
+    Screen::draw();
+    const auto before = places();
+    EXPECT_NE(before.front().first, before.back().first);
+    EXPECT_EQ(pixelAt(175, 667), red);
+    EXPECT_EQ(pixelAt(375, 667), green);
+    EXPECT_EQ(pixelAt(575, 667), blue);
+    EXPECT_EQ(places(), before);
 }
 
 TEST_F(StageTest, TheDesignFitsIntoEveryScreenAndResolution) {
