@@ -141,6 +141,12 @@ start = json.loads((world / "player" / "start.json").read_text())["records"]
 owned = [(start["CardList"], "tid", "character"), (start["EquipList"], "tid", "equip"), (start["ItemList"], "itemId", "item")]
 others = json.loads((world / "player" / "others.json").read_text())["others"]
 owned += [({"list": other["units"]}, key, table) for other in others for key, table in (("tid", "character"), ("equipId", "equip"))]
+weapons = {row["id"]: row["weapon"] for row in tables["character"]} | {row["id"]: row["type"] for row in tables["equip"]}
+cards, arms = ({record["id"]: weapons.get(record["tid"]) for record in start[key]["list"]} for key in ("CardList", "EquipList"))
+for deck in start["Deck"]["decks"]:
+    for card, piece in zip(deck["cardIds"], deck["equipIds"]):
+        if (card != "0" and card not in cards) or (piece != "0" and arms.get(piece) != cards.get(card)):
+            faults.append(f"player: deck {deck['name']} gives {piece} to {card}")
 for records, key, table in owned:
     for record in records["list"]:
         check("player", record[key], table)

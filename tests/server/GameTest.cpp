@@ -212,3 +212,11 @@ TEST(BattleMapTest, ShoresAreJoinedFromQuarters) {
     EXPECT_EQ(chipAt(4, 3), 7);
     EXPECT_EQ(chipAt(5, 3), 5);
 }
+
+// When they differ, write what the two functions return into the files.
+TEST(BattleMapTest, TheClientCarriesACopyOfTheFirstMap) {
+    const std::string id = "100_010_010_010", folder = "resources/on_server/battle";
+    Json map = Json::read("world/maps/" + id + ".json");
+    EXPECT_TRUE(Json::read(folder + "/" + id + ".json") == activeMap(id, map));
+    EXPECT_TRUE(Json::read(folder + "_bg/" + id + ".json") == chipLayers(map));
+}
