@@ -7,11 +7,14 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Written.h"
 #include "engine/steps/StepsPlayer.h"
+#include "net/CNetwork.h"
+#include "shell/scenes/CSceneManager.h"
 
 #include <SDL.h>
 #include <cstdlib>
 #include <iostream>
 #include <map>
+#include <sstream>
 #include <unistd.h>
 
 using namespace engine;
@@ -70,11 +73,28 @@ void open(const Options& options) {
         Scenes::load("title");
 }
 
+// What the quest map and the sortie do: "battle 100_010_010_010", or on a difficulty, "battle 100_010_010_010
+// 2".
+void startBattle(const std::string& words) {
+    std::string id;
+    int difficulty = 1;
+    std::istringstream(words) >> id >> difficulty;
+    const auto started = [id, difficulty](int result) {
+        if (result != 1) return logError("battle " + id + " was refused: " + std::to_string(result));
+        CSceneManager::I()->showScene("battle_inner", sceneParams({{"difficulty", difficulty}}));
+    };
+    const std::string map = id.substr(0, std::string("100_010").size());
+    CNetwork::I()->CheckRelease(map, {nobody, [=](int, const auto&) {
+                                          CNetwork::I()->StartBattle(id, 0, difficulty, {nobody, started});
+                                      }});
+}
+
 bool playSteps(const Options& options, std::span<char*> arguments) {
     const auto option = [&](const char* name) { return options.contains(name) ? options.at(name) : ""; };
     StepsPlayer player;
     player.file = option("--steps");
     player.shots = option("--shots");
+    player.furtherSteps["battle"] = startBattle;
     // As the system kills an app: nothing is put away.
     player.restart = [&](int line) {
         std::vector<std::string> again(arguments.begin(), arguments.end());

@@ -4,6 +4,8 @@
 #include "data/CData.h"
 #include "engine/file/Resources.h"
 
+#include <algorithm>
+
 int CTTileType::getCost(MOVE_TYPE move) const {
     switch (move) {
     case MOVE_TYPE::WALK: return walk;
@@ -34,6 +36,12 @@ void CTMoveType::afterRead() {
     const auto* tiles = CData::I() ? CData::I()->getTileTypeList() : nullptr;
     if (!tiles) return;
     for (const auto& [number, tile] : *tiles) cost[tile->tileType] = tile->getCost(moveType);
+}
+
+void CActiveMapData::afterRead() {
+    const auto atMost = [](int& size, size_t there) { size = std::clamp(size, 0, int(there)); };
+    atMost(w, maps.empty() ? 0 : maps[0].tiles.size());
+    for (int x = 0; x < w; ++x) atMost(h, maps[0].tiles[size_t(x)].T.size());
 }
 
 const CTBattleData* CData::getActiveMapBattleData() const {

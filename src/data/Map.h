@@ -45,6 +45,8 @@ struct CActiveMapData {
     std::string id; // the battle's
     int w = 0, h = 0;
     std::vector<CSingleMapData> maps; // the stages
+
+    void afterRead(); // no larger than the tiles that came
     REFLECT(CActiveMapData, id, w, h, maps)
 };
 

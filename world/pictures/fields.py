@@ -179,7 +179,7 @@ def lights(name):
     dice = random.Random(name)
     parts = [(0, 0), (w, 0), (0, h), (w, h)]
     for i, (x, y) in enumerate(parts):
-        with s.group(f"translate({x} {y})"), s.group(clip_path=s.clip(f"M1 1h{w - 2}v{h - 2}h{2 - w}Z")):
+        with s.group(f"translate({x} {y})"), s.group(clip_path=s.clip(f"M0 0h{w}v{h}h{-w}Z")):
             if i == 0:
                 s.circle(40, 30, 420, s.glow((0, warm, 0.42), (0.5, warm, 0.14), (1, warm, 0)))
             elif i == 1:

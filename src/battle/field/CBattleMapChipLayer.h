@@ -7,8 +7,8 @@
 
 class CBattleMapChipLayer : public engine::Component {
 public:
-    // `display`: for each layer its rows, the bottom one first. Rows that are too short or too many are left
-    // out.
+    // `display`: for each layer its rows, the bottom one first. Quarters that it lacks are transparent, and
+    // those that the map has no place for are left out.
     void init(int w, int h, engine::TexturePtr texture, const Vel::Value::List& display);
     // Puts a whole chip on a tile of one layer; -1 takes its picture away.
     void changeChip(int layerIndex, TilePos tile, int chipIndex);
@@ -16,6 +16,14 @@ public:
     REFLECT(CBattleMapChipLayer)
 
 private:
-    engine::MeshRenderer& mesh();
-    int w_ = 0, h_ = 0;
+    // A quarter of a tile: its column and row from the lower left, twice as many as tiles.
+    void show(int layer, int column, int row, int chipX, int chipY);
+    // The ground goes on around the map, in the dark: screens that are longer than the design show some of
+    // it.
+    void surround();
+    size_t firstVertex(int layer, int column, int row) const {
+        return size_t((layer * rows_ + row) * columns_ + column) * 4;
+    }
+
+    int columns_ = 0, rows_ = 0, layers_ = 0; // of quarters
 };

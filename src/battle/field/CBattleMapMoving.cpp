@@ -1,29 +1,73 @@
 #include "battle/field/CBattleMapMoving.h"
 
-#include "battle/rules/ToCome.h"
+#include "battle/field/coords.h"
+#include "battle/view/CBattleOverlayScroll.h"
+#include "toolkit/Format.h"
+#include "toolkit/Log.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
 
-void CBattleMapMoving::setMapSize(int, int) {
-    toCome();
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+constexpr float SCROLL_SECONDS = 0.35f;
 }
 
-void CBattleMapMoving::setScroll(CBattleOverlayScroll*) {
-    toCome();
+void CBattleMapMoving::setMapSize(int w, int h) {
+    right = float(DEFAULT_TILE_W - w) * TILE;
+    top = float(DEFAULT_TILE_H - h) * TILE;
+    Vel::C::LOG(Vel::format("{0},{1},{2},{3}", {left, bottom, right, top}));
 }
 
-void CBattleMapMoving::DragMoveBy(engine::Vec2) {
-    toCome();
-}
-
-void CBattleMapMoving::AnimationMoveTo(TilePos, bool) {
-    toCome();
-}
-
-Vel::NodeRef CBattleMapMoving::makeAnimationMoveTo(TilePos) {
-    toCome();
-    return {};
+void CBattleMapMoving::setScroll(CBattleOverlayScroll* arrows) {
+    m_Scroll = arrows;
 }
 
 void CBattleMapMoving::frame() {
     Action::frame();
-    toCome();
+    PositionClamp({});
+}
+
+void CBattleMapMoving::PositionClamp(Vec2 push) {
+    Vec3 position = object().position();
+    const auto stop = [this](float& at, float limit, float otherLimit, CBattleOverlayScroll::DIR edge,
+                          float by) {
+        at = limit;
+        if (limit != otherLimit && m_Scroll) m_Scroll->addPower(edge, std::abs(by));
+    };
+    if (position.x > left) stop(position.x, left, right, CBattleOverlayScroll::LEFT, push.x);
+    if (position.y > bottom) stop(position.y, bottom, top, CBattleOverlayScroll::BOTTOM, push.y);
+    if (position.x < right) stop(position.x, right, left, CBattleOverlayScroll::RIGHT, push.x);
+    if (position.y < top) stop(position.y, top, bottom, CBattleOverlayScroll::TOP, push.y);
+    object().setPosition(position);
+}
+
+void CBattleMapMoving::DragMoveBy(Vec2 move) {
+    if (m_bAnimating) return;
+    object().setPosition(object().position() + Vec3(move));
+    PositionClamp(move);
+}
+
+void CBattleMapMoving::AnimationMoveTo(TilePos center, bool animate) {
+    if (m_bAnimating) return;
+    const Vec2 target = scrollToCenter(center);
+    if (!animate) {
+        object().setPosition({target.x, target.y, object().position().z});
+    } else {
+        m_bAnimating = true;
+        runAction(Vel::Sequence::create({
+            Vel::MoveTo::create(&object(), target, SCROLL_SECONDS, Vel::Ease::QUAD_OUT),
+            Vel::Callback::create(this, [this] { m_bAnimating = false; }),
+        }));
+    }
+    PositionClamp({});
+}
+
+Vel::NodeRef CBattleMapMoving::makeAnimationMoveTo(TilePos center) {
+    return Vel::Spawn::create({
+        Vel::Callback::create(this, [this, center] { AnimationMoveTo(center, true); }),
+        Vel::Wait::create(SCROLL_SECONDS),
+    });
 }

@@ -28,7 +28,6 @@ private:
     void PositionClamp(engine::Vec2 push);
 
     bool m_bAnimating = false;
-    int mapW = 0, mapH = 0;
     float left = 0, top = 0, bottom = 0, right = 0; // x lies within [right, left], y within [top, bottom]
     engine::Ref<CBattleOverlayScroll> m_Scroll;
 };

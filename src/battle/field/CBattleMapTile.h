@@ -6,7 +6,7 @@
 
 class CBattleMapTile : public engine::Component, public FieldTile {
 public:
-    // The lowest flag that is on decides, with two exceptions. The marker goes.
+    // The marker goes with it.
     void TileColorUpdate() override;
     void showSelectTile(SELECT_TYPE type) override;
     void hideSelectTile() override;
@@ -25,5 +25,6 @@ public:
         BaseTile)
 
 private:
-    void setBaseSprite(SHOW_TILE flag);
+    engine::SpritePtr baseSprite(SHOW_TILE flag) const;
+    engine::SpritePtr selectSprite(SELECT_TYPE type) const;
 };

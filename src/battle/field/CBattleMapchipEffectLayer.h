@@ -1,4 +1,4 @@
-// One of the four pictures that lie over the whole map, such as drifting clouds.
+// One of the four pictures that lie over the whole window, such as drifting clouds.
 #pragma once
 
 #include "engine/draw/MeshRenderer.h"
@@ -9,7 +9,6 @@ public:
 
     void init(engine::TexturePtr texture);
 
-    void start() override { m_fTimer = 0; }
     void frame() override;
     REFLECT(CBattleMapchipEffectLayer, index)
 

@@ -5,8 +5,6 @@
 
 class CBattleTileTouch : public LSPREventer {
 public:
-    static constexpr float LONG_TAP_TIME = 0.5f;
-
     bool inertia = true; // the map slides on after the finger has left
 
     void onSPRDown(engine::Vec2 position) override;
@@ -18,8 +16,7 @@ public:
     REFLECT(CBattleTileTouch, inertia)
 
 private:
-    bool m_bTouching = false, m_bLongTap = false;
-    float m_fTouchTimer = -1;
-    engine::Vec2 m_DownPosition, m_NowPointerPosition;
-    engine::Vec2 m_OldMove; // the speed at which it slides on
+    bool m_bTouching = false;
+    engine::Vec2 m_NowPointerPosition;
+    engine::Vec2 m_OldMove; // the speed at which it slides on, in design pixels a frame
 };

@@ -1,5 +1,7 @@
 #include "battle/rules/FieldTile.h"
 
+#include <algorithm>
+
 void FieldTile::turnOn(SHOW_TILE flag) {
     onoff[flag] = true;
     TileColorUpdate();
@@ -32,4 +34,13 @@ void FieldTile::hide() {
     objectId.clear();
     onoff.fill(false);
     TileColorUpdate();
+}
+
+FieldTile::SHOW_TILE FieldTile::shownFlag() const {
+    if (onoff[MOVE] && onoff[ATTACK] && !onoff[SUPPORT]) {
+        if (onoff[FRIEND]) return FRIEND;
+        if (!onoff[FRIEND_INACTIVE] && !onoff[ENEMY]) return MOVE;
+    }
+    const auto lowest = std::ranges::find(onoff, true);
+    return lowest == onoff.end() ? NONE : SHOW_TILE(lowest - onoff.begin());
 }

@@ -84,6 +84,10 @@ public:
     bool isInObjectOnUnit() const { return onoff[OBJECT_ON]; }
     bool isInOtherUnit() const { return isInEnemyUnit() || isInFriendUnit() || isInObjectUnit(); }
 
+    // The flag whose colour is shown: the lowest one that is on, but a way past what could be struck shows as
+    // a way, and one past an ally as nothing.
+    SHOW_TILE shownFlag() const;
+
     // --- pictures: nothing without a screen ---
 
     virtual void TileColorUpdate() {}

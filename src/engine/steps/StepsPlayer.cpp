@@ -15,7 +15,6 @@
 #include <curl/curl.h>
 #include <fstream>
 #include <iostream>
-#include <map>
 #include <sstream>
 
 namespace engine {
@@ -109,9 +108,13 @@ void StepsPlayer::run(const std::string& line) {
         {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot}, {"server", &StepsPlayer::order},
         {"restart", &StepsPlayer::startAnew}};
     const size_t blank = std::min(line.find(' '), line.size());
-    const auto step = steps.find(line.substr(0, blank));
-    if (step == steps.end()) fail("there is no such step");
-    (this->*step->second)(trimmed(line.substr(blank)));
+    const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
+    if (const auto step = steps.find(word); step != steps.end())
+        (this->*step->second)(rest);
+    else if (const auto further = furtherSteps.find(word); further != furtherSteps.end())
+        further->second(rest);
+    else
+        fail("there is no such step");
 }
 
 void StepsPlayer::frames(float seconds) {
