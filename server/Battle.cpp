@@ -18,7 +18,7 @@ const Json& detailOf(Call& call, const string& battleId, int64_t difficulty) {
 }
 
 // Counts plays of the quest today; refused when there are none left.
-Json& countPlays(Call& call, const string& questId, int64_t times) {
+void countPlays(Call& call, const string& questId, int64_t times) {
     constexpr int playedOut = -4;
     Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
     int64_t count = played["count"].number() + times,
@@ -26,12 +26,11 @@ Json& countPlays(Call& call, const string& questId, int64_t times) {
     if (most && count > most) throw Refusal{playedOut};
     played["count"] = count;
     played["npcUseCount"] = played["npcUseCount"].number();
-    return played;
 }
 
-// Finds the supporter whom the client asks for: returns the number under which his owner lends him, 0 for a
-// guest of the battle, -1 for nobody.
-int64_t findSupporter(Call& call, const Json& detail, const Json& played) {
+// Looks for the supporter whom the client asks for: returns the number under which his owner lends him, 0 for
+// a guest of the battle, -1 for nobody.
+int64_t findSupporter(Call& call, const string& questId, const Json& detail) {
     constexpr int64_t nobody = -1, guest = 0;
     constexpr int64_t guests = 1, players = 2; // "support_type" is a sum of these
     Json asked = Json::parse(call.text("support"));
@@ -41,8 +40,9 @@ int64_t findSupporter(Call& call, const Json& detail, const Json& played) {
             {{"supporterId", asked["supporterId"]}, {"seq", asked["seq"]}, {"tid", asked["tid"]}});
         return lent && (allowed & players) ? (*lent)["seq"].number() : nobody;
     }
-    int64_t most = call.world.row("quest", played["questId"].text())["max_npc_support_num"].number();
-    if (!(allowed & guests) || (most && played["npcUseCount"].number() >= most)) return nobody;
+    int64_t most = call.world.row("quest", questId)["max_npc_support_num"].number(),
+            used = call.player.record("DailyPlayCount", {{"questId", questId}})["npcUseCount"].number();
+    if (!(allowed & guests) || (most && used >= most)) return nobody;
     for (auto slot : {"support1", "support2", "support3"})
         if (auto& ally = call.world.row("ally", detail[slot].text());
             ally.isObject() && ally["characterId"] == asked["tid"])
@@ -63,8 +63,39 @@ void rememberPlace(Call& call, const string& battleId) {
     call.player.profile["lastDifficulty"] = call.number("difficulty");
 }
 
+// A request that comes again this soon is the same one, whose reply was lost. Nobody pays twice for it.
+bool isRepeated(Call& call, const Json& lastTime) {
+    constexpr int64_t seconds = 30;
+    call.all = now() - lastTime.number() < seconds;
+    return call.all;
+}
+
+// Pays for a battle, with stamina and one of the day's plays, and takes the supporter along. Returns whether
+// that is a guest of the battle.
+bool enter(Call& call, const string& battleId, const Json& detail) {
+    constexpr int noStamina = -6;
+    const string questId = questOf(battleId);
+    const Json last = call.player.account["battle"];
+    auto useGuest = [&](int times) {
+        Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
+        played["npcUseCount"] = played["npcUseCount"].number() + times;
+    };
+    if (last["mapId"].text() != battleId || last["difficulty"] != detail["difficulty"] ||
+        !isRepeated(call, last["startTime"])) {
+        countPlays(call, questId, 1);
+        call.player.spendStamina(call.world, staminaCost(call, battleId, detail), noStamina);
+    } else if (last["withGuest"].flag())
+        useGuest(-1);
+
+    if (!call.asked["support"].isText()) return false;
+    int64_t supporter = findSupporter(call, questId, detail);
+    call.reply["supporterId"] = supporter;
+    if (supporter == 0) useGuest(1);
+    return supporter == 0;
+}
+
 void startBattle(Call& call) {
-    constexpr int noMap = -3, tooMuchEquipment = -2, noUnit = -11, noStamina = -6;
+    constexpr int noMap = -3, tooMuchEquipment = -2, noUnit = -11;
     storeDecks(call);
     string battleId = call.text("mapId");
     auto& detail = detailOf(call, battleId, call.number("difficulty"));
@@ -78,24 +109,18 @@ void startBattle(Call& call) {
     Json* active = call.player.find("Deck", {{"type", 0}, {"index", deck["activeIndex"]}});
     if (!active || ranges::all_of((*active)["cardIds"].items(), [](auto& id) { return id.text() == "0"; }))
         throw Refusal{noUnit};
-    if (!lesson) {
-        Json& played = countPlays(call, questOf(battleId), 1);
-        if (call.asked["support"].isText()) {
-            int64_t supporter = findSupporter(call, detail, played);
-            if (supporter == 0) played["npcUseCount"] = played["npcUseCount"].number() + 1;
-            call.reply["supporterId"] = supporter;
-        }
-        rememberPlace(call, battleId);
-    }
-    call.player.spendStamina(call.world, staminaCost(call, battleId, detail), noStamina);
+    bool withGuest = !lesson && enter(call, battleId, detail);
+    if (!lesson) rememberPlace(call, battleId);
 
     call.player.account.erase("finished");
     Json& battle = call.player.account["battle"];
     battle = {};
+    battle["withGuest"] = withGuest;
     battle["id"] = call.player.newId();
     battle["mapId"] = battleId;
     battle["difficulty"] = call.number("difficulty");
     battle["continues"] = 0;
+    battle["startTime"] = now();
     call.reply["battleId"] = battle["id"];
 }
 
@@ -194,7 +219,11 @@ void finishBattle(Call& call) {
 
 void winBattle(Call& call) {
     constexpr int alreadyPaid = -2;
-    if (call.player.account["finished"].text() == call.text("battleId")) throw Refusal{alreadyPaid};
+    if (call.player.account["finished"].text() == call.text("battleId")) {
+        call.reply["success"] = alreadyPaid;
+        call.all = true;
+        return;
+    }
     Json battle = runningBattle(call), result = resultOf(call);
     string battleId = battle["mapId"].text();
     int64_t difficulty = battle["difficulty"].number();
@@ -266,8 +295,10 @@ void skipBattle(Call& call) {
 void continueBattle(Call& call) {
     Json& battle = call.player.account["battle"];
     if (battle["mapId"] != call.asked["mapId"]) throw Refusal{-2};
+    if (isRepeated(call, battle["healTime"])) return;
     call.player.pay(Kind::gem, "", call.world.parameter("HEAL_GEM_NUM"), failed);
     battle["continues"] = battle["continues"].number() + 1;
+    battle["healTime"] = now();
 }
 
 // The game was closed in the middle of a battle and goes on with it.

@@ -99,7 +99,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     }
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
-    Json data = userData(before, player, operation.sends);
+    Json data = userData(before, player, call.all ? vector{"*"} : operation.sends);
     for (auto& [key, value] : call.once.members()) data[key] = value;
     if (data.isObject()) call.reply["userData"] = data;
     return call.reply;

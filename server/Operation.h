@@ -6,9 +6,10 @@ struct Call {
     const World& world;
     Player& player;
     const Json& asked;
-    Json reply;  // keys of the operation's own; "success" is 1 unless it is set here
-    Json tables; // master tables that go along
-    Json once;   // player data that is told once and not kept
+    Json reply;       // keys of the operation's own; "success" is 1 unless it is set here
+    Json tables;      // master tables that go along
+    Json once;        // player data that is told once and not kept
+    bool all = false; // all player data goes back, because an earlier reply may never have arrived
 
     std::string text(std::string_view field) const { return asked[field].text(); }
     int64_t number(std::string_view field) const { return asked[field].number(); }

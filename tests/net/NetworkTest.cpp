@@ -10,6 +10,7 @@
 #include "net/CBattleResultData.h"
 #include "net/CNetwork.h"
 #include "net/Envelope.h"
+#include "net/NetResult.h"
 #include "net/ServersPlayer.h"
 #include "state/CSave.h"
 
@@ -178,6 +179,27 @@ TEST_F(NetworkTest, EveryOperationIsUnderstoodAndLeavesTheGameWithTheServersData
 
     EXPECT_EQ(ask([](auto& net, auto done) { net.ResetSaveData("title", done); }), 1);
     EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");
+}
+
+TEST_F(NetworkTest, AVictoryWhoseReplyWasLostIsPaidOnce) {
+    makePlayer();
+    const std::string battle = "100_010_010_010";
+    const auto end = [](auto& net, auto done) {
+        net.EndBattle(R"(["{\"users\":[{\"cardId\":\"1\",\"addExp\":30}]}"])", 1, "[true,true,true]",
+            {engine::nobody, [done](int result, const auto&) { done(result); }});
+    };
+    ask([](auto& net, auto done) {
+        net.CheckRelease("100_010", {engine::nobody, [done](int result, const auto&) { done(result); }});
+    });
+    ASSERT_EQ(ask([&](auto& net, auto done) { net.StartBattle(battle, 0, 1, done); }), 1);
+    server->order("lose 1");
+    EXPECT_EQ(ask(end), NET_TRANSPORT_FAILED);
+    EXPECT_NE(ServersPlayer(folder / "server").differences(), "");
+    EXPECT_EQ(ask(end), NET_BATTLE_PAID);
+    EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");
+    const int money = CSave::I()->getMoney();
+    EXPECT_EQ(ask(end), NET_BATTLE_PAID);
+    EXPECT_EQ(CSave::I()->getMoney(), money);
 }
 
 TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {

@@ -160,6 +160,22 @@ TEST_F(GameTest, AVictoryNeedsItsOwnLog) {
     EXPECT_EQ(end(started)["success"].number(), 1);
 }
 
+TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
+    release();
+    start("100_010_010_010");
+    Json before = everything();
+    Json again = start("100_010_010_010");
+    EXPECT_EQ(again["userData"]["stamina"], before["stamina"]); // the first reply may have told it to nobody
+    Json heal = fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}});
+    int64_t gems = ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number();
+    EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems);
+    EXPECT_EQ(gems, before["fruby"].number() - 30);
+    end(again);
+    Json paid = end(again);
+    EXPECT_EQ(paid["success"].number(), -2);
+    EXPECT_EQ(paid["userData"]["CardList"], everything()["CardList"]);
+}
+
 TEST_F(GameTest, TheStarForNotGoingOnIsLostByGoingOn) {
     release();
     Json started = start("100_010_010_010");
