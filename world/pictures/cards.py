@@ -77,8 +77,8 @@ def standing(person, face=None):
 # --- banners ----------------------------------------------------------------------------------------
 
 
-def banner(w, h, scene, title, note="", people=(), top=420, dim=False, size=None):
-    """A strip of a place with people on the right and words on the left, in the frame of the panels."""
+def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None):
+    """A strip of a place with people on the right and words on the left, in the frame of the panels. One that is closed is grey and says so."""
     s, r = Sheet(w, h), 16
     with s.group(clip_path=s.clip(f"M{r + 2} 2H{w - r - 2}A{r} {r} 0 0 1 {w - 2} {r + 2}V{h - r - 2}A{r} {r} 0 0 1 {w - r - 2} {h - 2}H{r + 2}A{r} {r} 0 0 1 2 {h - r - 2}V{r + 2}A{r} {r} 0 0 1 {r + 2} 2Z")):
         k = w / W
@@ -96,9 +96,9 @@ def banner(w, h, scene, title, note="", people=(), top=420, dim=False, size=None
     s.text(title, h * 0.18, y, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.22, "start")
     if note:
         s.text(note, h * 0.19, h * 0.78, size * 0.5, "#fff0d8", "#241638", size * 0.15, "start", weight=700)
-    if dim:
+    if closed:
         s.rect(0, 0, w, h, r, "#3c3a4c", opacity=0.62)
-        s.text("終了しました", w / 2, h * 0.6, h * 0.2, "#f0e8e0", INK, 7)
+        s.text(closed, w / 2, h * 0.6, h * 0.2, "#f0e8e0", INK, 7)
     return s
 
 

@@ -150,8 +150,8 @@ def pictures():
     for bundle, (w, h, place, words, note, people, top) in BANNERS.items():
         path = f"{bundle}/{bundle.rsplit('/', 1)[1]}.png" if "home/banner" in bundle else bundle + ".png"
         yield bundle, path, lambda a=(w, h, place, words, note, people, top): cards.banner(*a)
-        if bundle.endswith(("quest_banner/200", "quest_banner/400_010_010", "quest_banner/400_010_020", "quest_banner/400_010_030")):  # greyed while closed
-            yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top): cards.banner(*a, dim=True))
+        if closed := "終了しました" if bundle.endswith("quest_banner/200") else "まだ挑戦できません" if "quest_banner/400_010_0" in bundle else "":
+            yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top, closed): cards.banner(*a))
     for quest, (number, words) in CHAPTERS.items():
         yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))
         _, _, place, _, _, people, top = BANNERS[f"images/quest_banner/{quest}"]
@@ -199,5 +199,5 @@ def event():
         people = crew if w > 300 else crew[:1]
         yield folder, f"{folder}/{name}.png", lambda a=(w, h, scenery.event, words, note, people, 150): cards.banner(*a)
         if name != "quest_banner":
-            yield folder, f"{folder}/{name}_g.png", lambda a=(w, h, scenery.event, words, note, people, 150): cards.banner(*a, dim=True)
+            yield folder, f"{folder}/{name}_g.png", lambda a=(w, h, scenery.event, words, note, people, 150): cards.banner(*a, closed="終了しました")
     yield f"images/title/{EVENT}", f"images/title/{EVENT}.png", lambda: on_sheet(lambda s: title(s, "灯祭り"), 420, 92)
