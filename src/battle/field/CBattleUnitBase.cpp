@@ -25,6 +25,12 @@ namespace {
 constexpr float GAUGE_HEIGHT = 0.2f; // in units; a full gauge is one unit long
 constexpr int FIELD_LAYER = 0, LIFTED_LAYER = 5;
 
+// Those of lower rows stand in front.
+Vec3 placeOn(TilePos tile) {
+    const Vec3 middle = getTilePos(tile);
+    return {middle.x, middle.y, float(tile.y) * 0.0005f};
+}
+
 } // namespace
 
 CBattleInnerManager& CBattleUnitBase::manager() const {
@@ -70,7 +76,7 @@ void CBattleUnitBase::animateToTilePos(TilePos tile) {
     m_bAnimating = true;
     hideCollider();
     m_nTileAnimating = runAction(Vel::Sequence::create({
-        Vel::MoveTo::create(&object(), getTilePos(tile), 0.2f, Vel::Ease::QUAD_OUT),
+        Vel::MoveTo::create(&object(), placeOn(tile), 0.2f, Vel::Ease::QUAD_OUT),
         Vel::Callback::create(this,
             [this] {
                 endMove();
@@ -87,7 +93,7 @@ void CBattleUnitBase::endMove() {
 void CBattleUnitBase::placeOnTile(TilePos tile) {
     stopAction(m_nTileAnimating);
     endMove();
-    object().setPosition(getTilePos(tile));
+    object().setPosition(placeOn(tile));
 }
 
 void CBattleUnitBase::MoveToAimTappedTile(TilePos tile) {

@@ -1,0 +1,83 @@
+#include "battle/field/CBattleResource.h"
+#include "battle/field/CBattleUnitBase.h"
+#include "battle/field/coords.h"
+#include "battle/rules/BattleState.h"
+#include "engine/touch/BoxCollider.h"
+
+#include "support/RunningGame.h"
+
+namespace {
+
+// A unit of its own on a field of four plain tiles in a row.
+struct FieldUnitTest : RunningGame {
+    CActiveMapData::CSingleMapData::CMapTileData plain{0, 0, TILE_TYPE::PLAIN};
+    FieldTile tiles[4];
+    CTMoveType walk;
+    BattleState battle;
+    CBattleUnitBase* unit = nullptr;
+
+    void SetUp() override {
+        RunningGame::SetUp();
+        for (int x = 0; x < 4; ++x) {
+            tiles[x].x = x;
+            tiles[x].data = &plain;
+            battle.m_MapTiles.push_back({&tiles[x]});
+        }
+        engine::Object::create("resource").add<CBattleResource>();
+        walk.cost = {{TILE_TYPE::PLAIN, 1}};
+        unit = &engine::Template("battle/unit").make()->add<CBattleUnitBase>();
+        unit->battle = &battle;
+        unit->moveType = &walk;
+        unit->baseStatus.maxhp = unit->hp = 50;
+        unit->init(0, "1", "", "", {0, 0}, getTileSize());
+        battle.m_UserTeam.units = {unit};
+        pass(0.1f);
+    }
+
+    bool standsOn(TilePos tile) const {
+        return unit->object().position().xy() == getTilePos(tile).xy() && unit->tilePosition == tile;
+    }
+    bool isTouchable() const { return unit->object().get<engine::BoxCollider>()->size == getTileSize(); }
+};
+
+TEST_F(FieldUnitTest, WalksToTheLastTileThatItWasSentToAndBack) {
+    unit->MoveToAimTappedTile({3, 0});
+    pass(0.1f);
+    EXPECT_FALSE(isTouchable());
+    unit->MoveToAimTappedTile({1, 0});
+    pass(0.18f); // the first walk would have ended
+    EXPECT_TRUE(unit->isTileAnimating());
+    EXPECT_FALSE(isTouchable());
+    pass(0.2f);
+    EXPECT_TRUE(standsOn({1, 0}));
+    EXPECT_TRUE(isTouchable());
+
+    unit->returnToPreMoveTile();
+    pass(0.4f);
+    EXPECT_TRUE(standsOn({0, 0}));
+}
+
+TEST_F(FieldUnitTest, DiesOnItsWayAndComesBackWhole) {
+    unit->mysterySkills.emplace_back("", 0, 4, 100);
+    unit->MoveToAimTappedTile({2, 0});
+    pass(0.1f);
+    unit->ApplyChangeHP(-50, true, true);
+    EXPECT_FALSE(unit->object().isActive());
+    EXPECT_EQ(battle.getUnitInTile({2, 0}), nullptr);
+
+    Combatant other; // takes its tile
+    other.tilePosition = {2, 0};
+    battle.m_EnemyTeam.units = {&other};
+    unit->ContinueHeal();
+    pass(0.4f);
+    EXPECT_TRUE(standsOn({3, 0}));
+    EXPECT_TRUE(unit->object().isActive());
+    EXPECT_TRUE(isTouchable());
+    EXPECT_EQ(unit->hp, 50);
+    EXPECT_EQ(unit->preMoveTilePosition, (TilePos{3, 0}));
+    EXPECT_TRUE(unit->mysterySkills[0].isCharged());
+    unit->ApplyChangeHP(-50, true, true);
+    EXPECT_FALSE(unit->object().isActive());
+}
+
+} // namespace
