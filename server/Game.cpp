@@ -31,8 +31,8 @@ void Game::save(const Player& player) const {
 }
 
 static const Operation* findOperation(const string& path) {
-    for (auto area : {&accountOperations, &tutorialOperations, &growthOperations, &questOperations,
-             &battleOperations, &arenaOperations, &shopOperations, &socialOperations})
+    for (auto area : {&accountOperations, &tutorialOperations, &deckOperations, &growthOperations,
+             &questOperations, &battleOperations, &arenaOperations, &shopOperations, &socialOperations})
         for (auto& operation : *area)
             if (operation.path == path) return &operation;
     return nullptr;

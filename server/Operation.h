@@ -30,5 +30,5 @@ struct Operation {
 };
 
 // By area, each in its own file.
-extern const std::vector<Operation> accountOperations, tutorialOperations, growthOperations, questOperations,
-    battleOperations, arenaOperations, shopOperations, socialOperations;
+extern const std::vector<Operation> accountOperations, tutorialOperations, deckOperations, growthOperations,
+    questOperations, battleOperations, arenaOperations, shopOperations, socialOperations;

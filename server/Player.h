@@ -56,7 +56,7 @@ public:
     // Raises the rank where the experience suffices; true when it rose.
     bool addExperience(const World& world, int64_t experience);
 
-    // At the first request of a day the daily counts start again. Answers the ids of the missions that did.
+    // At the first request of a day the daily counts start again. Returns the ids of the missions that did.
     Json beginDay(const World& world);
 
     // Counts toward every mission of that type.

@@ -8,8 +8,8 @@ int64_t campaignPercent(const World& world, Campaign kind, const std::string& ba
 bool isOpen(const Json& start, const Json& end);
 int64_t functionBit(const std::string& name);
 
-// Gives the steps of a reward track that so many points reach for the first time. Answers what to announce:
-// a list of {"id": the reward, "message"}.
+// Gives the steps of a reward track that so many points reach for the first time. Returns what to announce: a
+// list of {"id": the reward, "message"}.
 Json reachSteps(Call& call, const std::string& track, int64_t points, const std::string& why);
 
 // Sends the units of another player as enemies.

@@ -38,7 +38,7 @@ void breakOff(httplib::Response& response) {
         1000, "text/plain", [](size_t, size_t, httplib::DataSink&) { return false; });
 }
 
-// Whether the fault leaves nothing to answer.
+// Whether the fault leaves no reply to send.
 bool strike(const Faults::Fault& fault, httplib::Response& response) {
     this_thread::sleep_for(fault.delay);
     if (fault.drop) breakOff(response);

@@ -2,6 +2,7 @@
 
 #include "data/Event.h"
 #include "engine/Log.h"
+#include "engine/device/Device.h"
 #include "engine/file/Preferences.h"
 #include "engine/file/Settings.h"
 #include "state/CSave.h"
@@ -43,7 +44,7 @@ constexpr const char* SAVE = "local_save";
 constexpr const char* BROKEN = "local_save.broken";
 constexpr const char* CREATED = "_create_"; // 1 once there is a save on this device
 
-Vel::Seal seal() {
+Vel::Seal localSaveSeal() {
     return {engine::Settings::text("localSaveKey"), engine::Settings::text("localSaveIv")};
 }
 
@@ -55,7 +56,7 @@ std::string eventTutorial(const std::string& eventId, EVENT_TUTORIAL_POS place) 
 
 void CSave::saveLocalData() const {
     engine::guarded("local save", [&] {
-        engine::Preferences::setText(SAVE, seal().close(Vel::writeRecord(m_localSave)));
+        engine::Preferences::setText(SAVE, localSaveSeal().close(Vel::writeRecord(m_localSave)));
         engine::Preferences::save();
     });
 }
@@ -70,11 +71,11 @@ void CSave::loadLocalData() {
     }
     const std::string text = engine::Preferences::getText(SAVE);
     std::optional<CLocalSave> save;
-    engine::guarded("local save", [&] { save = CLocalSave::read(seal().open(text)); });
+    engine::guarded("local save", [&] { save = CLocalSave::read(localSaveSeal().open(text)); });
     m_localSave = save ? *save : CLocalSave::firstRun();
     if (save) return;
     engine::logError("the local save cannot be read: this device begins anew");
-    // The next save would wipe out what somebody may still want to mend.
+    // The next save overwrites it, so the broken text is kept under another key for whoever can repair it.
     if (!text.empty()) engine::Preferences::setText(BROKEN, text);
 }
 
@@ -134,4 +135,22 @@ void CSave::addCompleteMissionIdsLocal(const std::vector<std::string>& ids) {
 void CSave::savePlayedHomeVoiceList(const CTCharacterHomeVoice& voice) {
     m_localSave.playedHomeVoiceList.push_back(voice);
     saveLocalData();
+}
+
+void CSave::SetPushEventStart(bool on) {
+    constexpr const char* TOPIC = "/topics/qmt";
+    m_localSave.pushEventStart = on;
+    if (on)
+        engine::Device::subscribe(TOPIC);
+    else
+        engine::Device::unsubscribe(TOPIC);
+}
+
+bool CSave::IsCheckLoginBonus() const {
+    const auto checked = Vel::parseDate(m_localSave.lastLoginBonusCheckTime);
+    return !checked || Vel::C::CompareSecondUnix(Vel::C::UnixTime(), Vel::C::Date2UnixTime(*checked)) >= 3600;
+}
+
+void CSave::UpdateLoginBonusCheckTime() {
+    store(m_localSave.lastLoginBonusCheckTime, Vel::formatDate(Vel::C::Now(), "yyyy/MM/dd HH:00:00"));
 }

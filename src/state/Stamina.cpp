@@ -1,4 +1,4 @@
-// Currencies, the recovery of stamina with time, and what happens when it is full.
+// The recovery of stamina with time, and the notification when it is full.
 #include "data/CData.h"
 #include "data/Parameter.h"
 #include "engine/device/Device.h"
@@ -32,25 +32,12 @@ std::chrono::seconds untilNextPoint(const std::string& fullAt, int step) {
     return std::chrono::seconds(secondsUntil(fullAt).value_or(0) % step);
 }
 
-int take(int& value, int wanted) {
-    const int taken = std::min(value, wanted);
-    value -= taken;
-    return taken;
-}
-
 void notifyWhenFull(const std::string& fullAt, int value, int maximum, const char* text) {
     const int seconds = secondsUntil(fullAt).value_or(0);
     if (seconds > 0 && value < maximum) engine::Device::schedule(seconds, text, "お知らせ");
 }
 
 } // namespace
-
-int CSaveData::useMoney(int useNum) {
-    return take(money, useNum);
-}
-int CSaveData::useOd(int useNum) {
-    return take(od, useNum);
-}
 
 void CSaveData::recoverStamina() {
     const auto seconds = secondsUntil(staminaRecoverTime);
@@ -95,22 +82,4 @@ void CSave::UpdateLocalPushNotification(bool pause) {
     if (m_localSave.pushArenaStaminaRecovery)
         notifyWhenFull(m_save.arenaStaminaRecoverTime, m_save.arenaStamina, m_save.maxArenaStamina,
             "闘技場挑戦権が全回復しました");
-}
-
-void CSave::SetPushEventStart(bool on) {
-    constexpr const char* TOPIC = "/topics/qmt";
-    m_localSave.pushEventStart = on;
-    if (on)
-        engine::Device::subscribe(TOPIC);
-    else
-        engine::Device::unsubscribe(TOPIC);
-}
-
-bool CSave::IsCheckLoginBonus() const {
-    const auto checked = Vel::parseDate(m_localSave.lastLoginBonusCheckTime);
-    return !checked || Vel::C::CompareSecondUnix(Vel::C::UnixTime(), Vel::C::Date2UnixTime(*checked)) >= 3600;
-}
-
-void CSave::UpdateLoginBonusCheckTime() {
-    store(m_localSave.lastLoginBonusCheckTime, Vel::formatDate(Vel::C::Now(), "yyyy/MM/dd HH:00:00"));
 }

@@ -6,8 +6,9 @@ import icons
 import scenery
 from arms import ink
 from catalogue import table
-from interface import SYMBOLS, title
-from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, star
+from interface import title
+from signs import SYMBOLS
+from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
 
 SPARKS = {  # on a sheet of 768 × 512: left, top, width, height and the joint
     "glow": (0, 0, 192, 192, 96, 96), "ring": (192, 0, 192, 192, 96, 96), "burst": (384, 0, 192, 192, 96, 96), "arc": (576, 0, 192, 192, 96, 96),
@@ -141,8 +142,6 @@ SLOTS = [(-216, 152), (-72, 152), (72, 152), (216, 152), (-144, -32), (0, -32), 
 
 
 def bonus():
-    from svg import plate
-
     s = Sheet(2048, 2048)
     with s.group("translate(340 430)"):
         plate(s, -332, -350, 664, 770, 34, ("#5d4335", "#43302a", "#2e2023"), 5)

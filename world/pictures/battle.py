@@ -1,6 +1,7 @@
 """What the battle shows on its map and around it: tiles, marks, arrows, digits. All of it ships inside the client."""
 from arms import ball, ink
-from interface import GLYPH, LIGHT, on_round, picture
+from interface import GLYPH, LIGHT, on_round
+from registry import picture
 from svg import ELEMENTS, GOLD, INK, diamond, star
 
 TILE = 125

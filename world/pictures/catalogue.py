@@ -9,7 +9,8 @@ import icons
 import scenery
 from arms import ink
 from figures import PEOPLE
-from interface import SIGNS, gem_icon, title
+from interface import SIGNS, title
+from signs import gem_icon
 from svg import ELEMENTS, Sheet
 
 WORLD = pathlib.Path(__file__).parents[1]

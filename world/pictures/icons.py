@@ -1,7 +1,8 @@
 """Icons of items, skills, buffs and equipment."""
 import arms
 from arms import ball, ink
-from interface import SYMBOLS, cell, element, od, gem_icon, coin
+from scenery import lantern
+from signs import SYMBOLS, cell, coin, gem_icon, od
 from svg import ELEMENTS, GOLD, INDIGO, INK, Sheet, diamond, mix, star
 
 RARITY = {"n": (("#77686a", "#3c3140"), ("#e8dccb", "#8d7b6c")), "r": (("#5e8fd0", "#25396f"), ("#d8efff", "#5b86bd")), "sr": (("#e0a040", "#7a3a24"), ("#fff3c4", "#c98b32")), "ssr": (("#c77be8", "#4b2c8e"), ("#fff0fb", "#e09be0"))}
@@ -72,8 +73,6 @@ def pack(s):
 
 
 def token(s):
-    from scenery import lantern
-
     lantern(s, 0, -4, 0.78)
 
 

@@ -1,6 +1,7 @@
 """What the quest screens show beside the pictures of their places. All of it ships inside the client."""
 from arms import ball, ink
-from interface import LIGHT, picture
+from interface import LIGHT
+from registry import picture
 from svg import ELEMENTS, GOLD, INK, diamond, plate, star
 
 WOOD = ("#d8a468", "#a06c42", "#5f3c2c")

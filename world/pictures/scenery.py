@@ -2,8 +2,10 @@
 import math
 import random
 
-
+import arms
+import figures
 from arms import ink
+from signs import SYMBOLS, element
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, shadow, star
 
 NIGHT = ((0, "#0f1338"), (0.45, "#2a2f74"), (0.75, "#6a4a94"), (1, "#d9806a"))
@@ -194,8 +196,6 @@ def banner(s, x, y, w, h, colours, kind):
     s.path(d, s.gradient(*colours), stroke=INK, stroke_width=5, stroke_linejoin="round")
     s.path(f"M{x - w / 2 + 9} {y}L{x - w / 2 + 9} {y + h - 16}L{x} {y + h - w * 0.35 - 14}L{x + w / 2 - 9} {y + h - 16}L{x + w / 2 - 9} {y}", stroke=GOLD[1], stroke_width=4)
     s.rect(x - w / 2 - 12, y - 9, w + 24, 14, 7, s.gradient(*GOLD), stroke=INK, stroke_width=4)
-    from interface import SYMBOLS
-
     with s.group(f"translate({x} {y + h * 0.4:.0f}) scale({w / 120:.2f})"):
         s.path(SYMBOLS[kind], GOLD[0], stroke=colours[2], stroke_width=5)
 
@@ -324,8 +324,6 @@ def equip(s):
     """The smithy."""
     room(s, 980, "#6a4a48", "#2e2028", ((0, "#ffcf6a"), (0.5, "#f0692c"), (1, "#7a1f24")))
     halo(s, 375, 700, 420, "#ff8a3c", 0.7)
-    import arms
-
     for x, kind, k in ((90, "sword", 0.8), (205, "axe", 0.8), (545, "spear", 0.66), (660, "hand", 0.8)):
         with s.group(f"translate({x} 520) scale({k})"):
             arms.KINDS[kind](s, ELEMENTS["fire"], 1)
@@ -348,8 +346,6 @@ def gacha(s):
         s.circle(375, 660, r, "none", stroke="#ffe8b0", stroke_width=wide, opacity=0.75)
     s.path(star(375, 660, 208, 0.5, 6), "none", stroke="#ffe8b0", stroke_width=3, opacity=0.6)
     s.path(star(375, 660, 150, 0.62, 8), "none", stroke="#ffe8b0", stroke_width=2, opacity=0.6)
-    from interface import element
-
     for i, kind in enumerate(ELEMENTS):
         a = math.radians(i * 72 - 90)
         element(s, 375 + 232 * math.cos(a), 660 + 232 * math.sin(a), 36, kind)
@@ -566,8 +562,6 @@ def painted(draw, w=W, h=H):
 
 def title(s):
     """The keepers of the lights on the cape, under the first lanterns of the evening."""
-    import figures
-
     cape(s, horizon=0.52)
     lanterns(s, W, 60, 760, 26, 19, ("light", "fire"))
     grass(s, W, 850, ("#86b88a", "#3f6a70", "#1c2448"), 8)

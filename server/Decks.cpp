@@ -1,0 +1,38 @@
+#include "Decks.h"
+#include <set>
+
+using namespace std;
+
+void storeDecks(Call& call) {
+    Player& player = call.player;
+    for (auto& [position, asked] : call.asked["decks"].members()) {
+        Json* deck = player.find("Deck", {{"type", asked["type"]}, {"index", asked["index"]}});
+        if (!deck || asked["cardIds"].items().size() != 4 || asked["equipIds"].items().size() != 4)
+            throw Refusal{-1};
+        set<string> used;
+        for (auto frames : {"cardIds", "equipIds"})
+            for (auto& id : asked[frames].items()) {
+                if (id.text() == "0") continue;
+                if (!used.insert(frames + id.text()).second) throw Refusal{-1};
+                frames == "cardIds"s ? player.card(id.text()) : player.equipment(id.text());
+            }
+        for (auto field : {"name", "cardIds", "equipIds"}) (*deck)[field] = asked[field];
+    }
+    for (auto active : {"activeIndex", "activeArenaIndex"})
+        if (call.number(active) >= 0) player.records["Deck"][active] = call.asked[active];
+}
+
+static void changeDecks(Call& call) {
+    storeDecks(call);
+    for (auto& slot : call.items("supportDeck")) {
+        Json& kept = call.player.record("PlayerSupport", {{"element", slot["element"].number()}});
+        for (auto field : {"cardId", "equipId"}) kept[field] = slot[field];
+        if (slot["cardId"].text() != "0") call.player.card(slot["cardId"].text());
+        if (slot["equipId"].text() != "0") call.player.equipment(slot["equipId"].text());
+    }
+}
+
+const vector<Operation> deckOperations = {
+    {"Deck/ChangeDeckAtOnce", {"decks{}", "activeIndex#", "activeArenaIndex#", "supportDeck[]"},
+        {"Deck", "PlayerSupport"}, changeDecks},
+};
