@@ -73,3 +73,8 @@ void CFooterHome::checkUnitUpgrade() {
     if (engine::Object* badge = object().find("equip/upgrade"))
         badge->setActive(CSave::I()->canUpgradeUnit());
 }
+
+void COverlayManager::highlightFooter() {
+    engine::Object* const home = Footer->find("home");
+    if (auto* footer = home ? home->get<CFooterHome>() : nullptr) footer->showOnAnimation();
+}

@@ -21,7 +21,7 @@ public:
     void start() override;
 
     REFLECT(CFooterHome, CanvasButtonHome, CanvasButtonBattle, CanvasButtonDeck, CanvasButtonEquip,
-        CanvasButtonGacha, CanvasButtonShop, CanvasButtonOption, showOnAnimation)
+        CanvasButtonGacha, CanvasButtonShop, CanvasButtonOption)
 
 private:
     void switchWithSkills(const char* screen);

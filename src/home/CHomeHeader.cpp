@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Gauge.h"
 #include "net/CResource.h"
+#include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Format.h"
@@ -112,4 +113,25 @@ void CHomeHeader::frame() {
 
 void CHomeHeader::BuyGem() {
     CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, std::string(CData::DEFAULT_SHOP_ID));
+}
+
+// --- through the overlay manager ---
+
+namespace {
+
+CHomeHeader* shownIn(const engine::Object& headers) {
+    const engine::Object* const home = headers.find("home");
+    return home ? home->get<CHomeHeader>() : nullptr;
+}
+
+} // namespace
+
+void COverlayManager::UpdateHomeHeader() {
+    if (CHomeHeader* header = shownIn(*Header)) header->SetHomeHeader();
+}
+void COverlayManager::UpdateHeaderMoney(bool animation) {
+    if (CHomeHeader* header = shownIn(*Header)) header->UpdateMoney(animation);
+}
+void COverlayManager::UpdateHeaderOd(bool animation) {
+    if (CHomeHeader* header = shownIn(*Header)) header->UpdateOd(animation);
 }

@@ -25,8 +25,7 @@ public:
 
     void frame() override;
 
-    REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, SetHomeHeader, UpdateMoney,
-        UpdateOd, BuyGem)
+    REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, BuyGem)
 
 private:
     void write(std::string_view child, const std::string& text);

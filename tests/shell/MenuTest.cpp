@@ -142,4 +142,14 @@ TEST_F(MenuTest, VolatileObjectsGoAndTheDeckMenuStays) {
     EXPECT_TRUE(kept);
 }
 
+TEST_F(MenuTest, EachCallMakesAPanelOfItsOwnThatGoesWithTheScreen) {
+    const Ref first = overlay().GetHomeUI(), second = overlay().GetHomeUI();
+    ASSERT_TRUE(first && second && first != second);
+    EXPECT_EQ(second->parent(), overlay().Main.get());
+    EXPECT_TRUE(second->isActive());
+    EXPECT_TRUE(second->find("quest"));
+    overlay().DestroyAllTemplate();
+    EXPECT_FALSE(first || second);
+}
+
 } // namespace

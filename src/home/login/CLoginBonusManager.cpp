@@ -169,3 +169,7 @@ void CLoginBonusManager::playSE(Audio::SE sound, float delay) {
     runAction(Vel::Sequence::create(
         {Vel::Wait::create(delay), Vel::Callback::create(this, [sound] { CAudio::I()->playSE(sound); })}));
 }
+
+bool CSceneManager::isLoginBonusWaiting() {
+    return !CSave::I()->GetPlayerLoginBonusList().empty();
+}

@@ -19,7 +19,7 @@ void write(engine::Object& frame, const char* child, const std::string& text) {
         if (auto* shown = object->get<engine::Text>()) shown->text = text;
 }
 
-// The button answers one press.
+// Only the button's first press counts.
 void onPress(engine::Object& frame, const char* child, std::function<void()> press) {
     engine::Object* object = frame.find(child);
     auto* button = object ? object->get<engine::Button>() : nullptr;

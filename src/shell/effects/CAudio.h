@@ -44,7 +44,7 @@ public:
     // At once, or within half a second. The line has ended then, so its callback comes.
     void stopVoice(bool fade);
 
-    // A unit's words about its growth; none for no card.
+    // A unit's line about its growth; nothing without a card.
     void PlayLevelUpVoice(const CSaveCard* card);
     void PlayGeneralLevelUpVoice(const CSaveCard* card);
     void PlayEvolutionVoice(const CSaveCard* card);

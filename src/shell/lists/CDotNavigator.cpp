@@ -1,6 +1,7 @@
 #include "shell/lists/CDotNavigator.h"
 
 #include "engine/draw/Image.h"
+#include "shell/overlay/COverlayManager.h"
 
 void CDotNavigator::InitializeNavigation(int current, int count, bool loops) {
     currentPos = current;
@@ -24,4 +25,8 @@ void CDotNavigator::light() {
     int i = 0;
     for (engine::Object* dot : object().find("Container")->children())
         dot->get<engine::Image>()->sprite = i++ == currentPos ? dotOn : dotOff;
+}
+
+engine::Object* COverlayManager::InstantiateDotNavigation(engine::Object* parent) {
+    return DotNavigationTemplate.make(parent ? parent : Main.get());
 }

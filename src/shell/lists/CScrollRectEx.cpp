@@ -29,6 +29,6 @@ void CScrollRectEx::dragEnd(const engine::PointerEvent& event) {
 void CScrollRectEx::frame() {
     if (!clickedObject || engine::Time::sinceStart() - pressedAt_ < LONG_TAP_TIME) return;
     auto* const button = clickedObject->get<Vel::LButton>();
-    clickedObject = nullptr; // decided, whichever way
+    clickedObject = nullptr; // asked once for each press
     if (button && (nowPos - startPos).length() < MAX_DISTANCE) button->ExteranlInvokeLongPress();
 }

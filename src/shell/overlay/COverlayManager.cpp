@@ -13,7 +13,7 @@ using engine::Vec3;
 
 namespace {
 
-engine::Ref<COverlayManager> me;
+engine::Ref<COverlayManager> newest;
 
 // Where the bars of each kind rest, and where they wait outside of the screen.
 struct Bar {
@@ -36,11 +36,11 @@ constexpr float BAR_TIME = 0.2f, FADE_TIME = 0.3f;
 } // namespace
 
 COverlayManager* COverlayManager::I() {
-    return me.get();
+    return newest.get();
 }
 
 void COverlayManager::created() {
-    me = this;
+    newest = this;
     if (CSceneManager::I()) CSceneManager::I()->endLoadOverlay();
 }
 
@@ -103,20 +103,6 @@ void COverlayManager::leaveBar(bool header, int kind, Object& bar, Vec3 to, bool
 void COverlayManager::showFooter(MENU_TYPE type, bool animate) {
     showBar(false, type, animate);
     if (type == HOME) highlightFooter();
-}
-
-void COverlayManager::highlightFooter() {
-    if (Object* home = Footer->find("home")) home->send("showOnAnimation");
-}
-
-void COverlayManager::UpdateHomeHeader() {
-    if (Object* home = Header->find("home")) home->send("SetHomeHeader");
-}
-void COverlayManager::UpdateHeaderMoney(bool animation) {
-    if (Object* home = Header->find("home")) home->send("UpdateMoney", animation);
-}
-void COverlayManager::UpdateHeaderOd(bool animation) {
-    if (Object* home = Header->find("home")) home->send("UpdateOd", animation);
 }
 
 // --- loading views ---
@@ -194,10 +180,6 @@ void COverlayManager::DestroyTemplate(Object* target) {
     if (!target || entry == m_volatileObjects.end()) return;
     m_volatileObjects.erase(entry);
     target->destroy();
-}
-
-Object* COverlayManager::InstantiateDotNavigation(Object* parent) {
-    return DotNavigationTemplate.make(parent ? parent : Main.get());
 }
 
 void COverlayManager::FlickScene() {

@@ -3,18 +3,23 @@
 //
 // It is loaded anew with each outer scene, and with it everything in it. What a screen places is volatile: it
 // goes when the inner screen is left or the scene changes.
+//
+// A panel of a screen is a row in Panels.h. Whatever else a feature offers through this manager is declared
+// here, but defined in the feature's own folder: UpdateHomeHeader stands in home/CHomeHeader.cpp. So a caller
+// needs this header alone, and the shell includes none of the features.
 #pragma once
 
 #include "data/Enums.h"
 #include "engine/scene/Template.h"
 #include "shell/overlay/LoadingView.h"
+#include "shell/overlay/Panels.h"
 #include "toolkit/action/Action.h"
 
 #include <array>
 #include <optional>
 #include <vector>
 
-class COverlayManager : public Vel::Action {
+class COverlayManager : public Vel::Action, public Panels {
 public:
     // The newest one; none for some frames of a scene change.
     static COverlayManager* I();
@@ -48,7 +53,7 @@ public:
 
     // --- the interval of all buttons ---
 
-    // For a moment after a press, no other button answers.
+    // For a moment after a click, all other buttons ignore clicks.
     bool IsInButtonInterval() const { return globalButtonWaitTime > 0; }
     void ResetGlobalButtonInterval() { globalButtonWaitTime = globalButtonWaitTimeBase; }
     void SetGlobalButtonInterval(float inteval, bool reset);

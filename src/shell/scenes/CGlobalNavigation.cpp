@@ -12,7 +12,7 @@ using engine::Vec3;
 
 namespace {
 
-engine::Ref<CGlobalNavigation> me;
+engine::Ref<CGlobalNavigation> navigation;
 
 constexpr Vec3 BUTTON_IN{-320, -950}, BUTTON_OUT{-450, -950};
 constexpr Vec3 TITLE_IN{0, 0}, TITLE_OUT{0, 300};
@@ -27,11 +27,11 @@ Vec3 atCorner(Vec3 place) {
 } // namespace
 
 CGlobalNavigation* CGlobalNavigation::I() {
-    return me.get();
+    return navigation.get();
 }
 
 void CGlobalNavigation::created() {
-    me = this;
+    navigation = this;
 }
 
 void CGlobalNavigation::StackCallback(engine::Callback<void()> backCallback, TITLE title, std::string id) {

@@ -17,7 +17,7 @@ using engine::Vec3;
 
 namespace {
 
-engine::Ref<CInnerManager> me;
+engine::Ref<CInnerManager> menu;
 
 constexpr float SCREEN_WIDTH = CData::DEFAULT_WIDTH / CData::PIXEL_PER_UNIT;
 
@@ -28,11 +28,11 @@ engine::SpritePtr backgroundOf(const std::string& name) {
 } // namespace
 
 CInnerManager* CInnerManager::I() {
-    return me.get();
+    return menu.get();
 }
 
 void CInnerManager::created() {
-    me = this;
+    menu = this;
     CResource::I()->ResetTextureCache();
 }
 
@@ -43,7 +43,7 @@ void CInnerManager::start() {
         {"event", Event}};
     for (const auto& [name, screen] : m_InnerObjects) screen->setActive(false);
     startActiveName = CSceneManager::I()->getSceneParams()->text("startActiveName", startActiveName);
-    if (!m_InnerObjects.contains(startActiveName)) startActiveName = "home"; // else there were no way on
+    if (!m_InnerObjects.contains(startActiveName)) startActiveName = "home"; // never an empty menu
     activeInnerScene(startActiveName);
     m_strNowActiveName = startActiveName;
 }
@@ -124,7 +124,7 @@ bool CInnerManager::FlickInnseScene(const std::string& name, SceneParamsRef para
 // A hook of the screen's own manager, and of the overlay after it.
 Vel::NodeRef CInnerManager::tell(Object& screen, Hook hook, void (COverlayManager::*overlayHook)()) {
     return Vel::Callback::create(this, [screen = engine::Ref(&screen), hook, overlayHook] {
-        // A screen that fails must not keep the switch from its end.
+        // A screen whose hook throws must not stop the switch half-way.
         if (auto* manager = screen ? screen->get<IInnerManagerReciever>() : nullptr)
             engine::guarded("inner screen", [&] { (manager->*hook)(); });
         if (auto* overlay = COverlayManager::I()) (overlay->*overlayHook)();

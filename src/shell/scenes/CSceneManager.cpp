@@ -43,10 +43,6 @@ CSceneManager::Params CSceneManager::getSceneParams() const {
     return m_sceneParams ? m_sceneParams : std::make_shared<SceneParams>();
 }
 
-bool CSceneManager::isLoginBonusWaiting() {
-    return !CSave::I()->GetPlayerLoginBonusList().empty();
-}
-
 void CSceneManager::endLoadOverlay() {
     m_bLoadedOverlay = true;
     isLeaving_ = false;
@@ -118,7 +114,7 @@ engine::Routine CSceneManager::_callbackLoadScene(Text from) {
     Vel::C::LOG("loaded scene:" + to);
     if (engine::Object* scene = Scenes::at(1); scene && scene->name() != "overlay") Scenes::setActive(*scene);
     co_await seconds(0.01f);
-    if (isLeaving_) co_return; // somebody was quicker
+    if (isLeaving_) co_return; // another change has begun meanwhile
     if (!getSceneParams()->has("needAsset")) co_return COverlayManager::I()->hideAllLoading();
     const auto* names = m_sceneParams->get<std::vector<Text>>("needAsset");
     neededAssets_ = names ? *names : std::vector<Text>();

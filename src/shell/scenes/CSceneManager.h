@@ -5,6 +5,10 @@
 //
 // Dialogs have an id each, unique for the whole run, which their callbacks carry. A single dialog closes
 // itself; "yes" and a "no" with a callback leave the closing to whoever asked.
+//
+// Everything that other screens open through this manager is declared here, but defined beside what it opens:
+// ShowWebviewDialog stands in shell/dialogs/CCommonWebviewDialog.cpp. So a caller needs this header alone,
+// and the shell includes none of the features.
 #pragma once
 
 #include "data/Enums.h"
@@ -44,7 +48,7 @@ public:
     bool isLoadedOverlay() const { return m_bLoadedOverlay; }
     void endLoadOverlay();
     bool getShowingLoad() const { return m_bshowingLoad; }
-    // The small loading view is the overlay's; these have nothing to do.
+    // The overlay shows the small loading view; these do nothing.
     void showMiniLoading() {}
     void hideMiniLoading(engine::Callback<void()>) {}
 
@@ -109,7 +113,7 @@ private:
     void endFetch(bool isFetched);
 
     // Places a dialog and shows it, once `fill` has set its texts and buttons: it gets the dialog's frame and
-    // its id. Answers the id, or none without a template or a place for it.
+    // its id. Returns the id, or none without a template or a place for it.
     using Fill = std::function<void(engine::Object& frame, int id)>;
     std::optional<int> openDialog(const engine::Template& kind, const char* name, const Fill& fill);
     void closeDialog(int id, const char* name, Hidden hideCallback);

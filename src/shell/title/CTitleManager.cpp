@@ -55,7 +55,7 @@ void CTitleManager::created() {
     listenToPushMessages();
 }
 
-// The game is drawn no finer than it was designed.
+// Draws the game at the resolution of its design where the device has a higher one.
 void CTitleManager::lowerResolution() {
     const Vec2 screen = Screen::size();
     if (CData::DEVICE_WIDTH == -1 && CData::DEVICE_HEIGHT == -1) {

@@ -1,0 +1,29 @@
+// The panels that screens place in the overlay: one row a panel. Its name is the operation that makes it, a
+// new object with each call, which goes when the inner screen is left:
+//
+//     engine::Object* panel = COverlayManager::I()->GetHomeUI();
+#pragma once
+
+#include "engine/Math.h"
+
+namespace engine {
+class Object;
+}
+
+struct Panel {
+    enum Layer { MAIN, FULL_SCREEN, MODAL };
+    enum Activity { INACTIVE, ACTIVE };
+
+    const char* kind; // below resources/templates
+    Layer layer;
+    engine::Vec3 position; // in the layer, in design pixels
+    Activity activity;
+
+    // None without an overlay or without the template.
+    engine::Object* operator()() const;
+};
+
+// In the order of their names.
+struct Panels {
+    static constexpr Panel GetHomeUI{"home/panel", Panel::MAIN, {0, 0}, Panel::ACTIVE};
+};
