@@ -95,7 +95,7 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
     player.file = option("--steps");
     player.shots = option("--shots");
     player.furtherSteps["battle"] = startBattle;
-    // As the system kills an app: nothing is put away.
+    // Starts the program anew without ending it properly, as when the system kills an app: nothing is saved.
     player.restart = [&](int line) {
         std::vector<std::string> again(arguments.begin(), arguments.end());
         if (options.contains("--from")) again.resize(again.size() - 2);

@@ -1,8 +1,8 @@
 // The master data: every table that the game server sends, and what the game reads off them.
 //
 // A reply brings tables as JSON texts; the store loads one a frame and replaces the old ones whole. Look-ups
-// never fail: what is missing, or not loaded yet, answers none, an empty list or the value named beside it.
-// Only the store changes the rows. The rows themselves stand in the other headers of this folder.
+// never fail: for what is missing or not loaded yet they return none, an empty list or the value named beside
+// them. Only the store changes the rows. The rows themselves stand in the other headers of this folder.
 #pragma once
 
 #include "data/Arena.h"

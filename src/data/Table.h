@@ -1,6 +1,6 @@
 // How master tables are held, and how they are asked.
 //
-// Look-ups answer plain pointers to rows. They stay valid while the scenes that asked for them live: what a
+// Look-ups return plain pointers to rows. They stay valid while the scenes that asked for them live: what a
 // later load replaces is kept until the title screen has come round again.
 #pragma once
 

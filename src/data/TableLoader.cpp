@@ -97,11 +97,11 @@ void sortBy(const Vel::RecordBlock& rows) {
 struct Kind {
     decltype(&Vel::readBlock<CTBgm>) read;
     void (*prepare)(const Vel::RecordBlock& rows); // before they are entered; or none
-    // Enters the rows from that one on, and answers the first whose id is taken.
+    // Enters the rows from that one on, and returns the first whose id is taken.
     size_t (*enter)(void* index, const Vel::RecordBlock& rows, size_t row);
 };
 
-// Enters the rows of a text, and answers what the table becomes.
+// Enters the rows of a text, and returns what the table becomes.
 Becomes fill(const TableLoader& table, std::string_view text, const Kind& kind, void* index,
     std::shared_ptr<const void>& memory) {
     if (text.empty()) return Becomes::Empty; // and none ships with the client

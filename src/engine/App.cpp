@@ -45,7 +45,7 @@ void frame(float seconds) {
 }
 
 void run() {
-    constexpr float shortest = 1 / 60.f, longest = 1 / 5.f; // a pause of the machine is no leap of the game
+    constexpr float shortest = 1 / 60.f, longest = 1 / 5.f; // when the machine pauses, the game must not jump
     running = true;
     uint64_t before = SDL_GetPerformanceCounter();
     const auto sinceBefore = [&] {

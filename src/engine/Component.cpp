@@ -33,8 +33,8 @@ void Component::stopRoutines() {
 }
 
 void Component::stepRoutines() {
-    // What starts meanwhile has had its first part. What ends leaves the list after the walk: a routine may
-    // stop itself and others.
+    // Routines that start meanwhile have run their first part already. Those that end are taken out after the
+    // loop, since a routine may stop itself and others.
     size_t left = routines_.size();
     for (auto each = routines_.begin(); left > 0; ++each, --left)
         if (!each->isOver) each->isOver |= !World::guard(*this, "routine", [&] { each->routine.step(); });

@@ -66,7 +66,7 @@ public:
     // Destroys this component alone.
     void destroy();
 
-    // What it is to the renderer, which passes the others by.
+    // What it is to the renderer, which skips all others.
     enum class Role : uint8_t { None, Drawable, Canvas, CanvasGroup, Clip, Camera };
     Role role() const { return role_; }
 
@@ -114,7 +114,7 @@ namespace detail {
 
 enum Hook : uint8_t { Start = 1, Frame = 2, LateFrame = 4 };
 
-// Which hooks a class has of its own, so that the frame passes the others by.
+// Which hooks a class has of its own; the frame skips the others.
 template <class Class>
 constexpr uint8_t hooksOf() {
     using Plain = void (Component::*)();

@@ -12,7 +12,7 @@ namespace engine {
 template <class... Args>
 class Event {
 public:
-    // A listener goes with its owner. Answers a number to remove it by.
+    // A listener is removed with its owner. Returns a number to remove it by.
     int add(Living* owner, std::function<void(Args...)> call) {
         return listeners_.emplace_back(++last_, owner, false, std::move(call)).id;
     }

@@ -33,7 +33,7 @@ public:
     bool isArray() const { return kind_ == Kind::Array; }
     bool isObject() const { return kind_ == Kind::Object; }
 
-    // Each answers an empty value when this is of another kind.
+    // Each returns an empty value when this is of another kind.
     bool asBool() const { return kind_ == Kind::Bool || kind_ == Kind::Number ? number_ != 0 : false; }
     double asNumber() const { return kind_ == Kind::Number || kind_ == Kind::Bool ? number_ : 0; }
     const std::string& asText() const { return text_; }

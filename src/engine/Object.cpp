@@ -41,7 +41,7 @@ void Object::destroyChildren() {
     while (!children_.empty()) {
         Object* const last = children_.back();
         last->destroy();
-        std::erase(children_, last); // one whose hook has called this is still on its way out
+        std::erase(children_, last); // a child whose own hook has called this is still being destroyed
     }
 }
 
@@ -119,8 +119,8 @@ void Object::setLayerOfTree(int layer) {
     for (Object* child : children_) child->setLayerOfTree(layer);
 }
 
-// Hooks may change the tree under this walk: children that went elsewhere are left out, and it stops where it
-// no longer fits.
+// Hooks may change the tree meanwhile: children that were moved elsewhere are skipped, and so is all the rest
+// once this object's own activity has changed again.
 void Object::refreshActivity() {
     const bool active = active_ && parent_ && parent_->activeInTree_;
     if (active == activeInTree_) return;

@@ -4,8 +4,8 @@
 // world, where one unit is 100 pixels. y points upwards in both. Children are drawn in order, later ones on
 // top; in the world the depth z decides first, smaller ones in front.
 //
-// A destroyed object takes everything that is asked of it, to no effect: what is made below it or added to it
-// is destroyed from the beginning.
+// Calls on a destroyed object have no effect: what is made below it or added to it is destroyed from the
+// beginning.
 #pragma once
 
 #include "engine/Component.h"
@@ -123,8 +123,8 @@ public:
     Vec3 worldPosition() const { return matrix().t; }
     void setWorldPosition(Vec3 position);
 
-    // Differs from an earlier answer when its rectangle or its place in the scene has changed since matrix()
-    // was last asked.
+    // Differs from what it returned before when its rectangle or its place in the scene has changed since
+    // matrix() was last asked.
     uint32_t placeChanges() const { return placeChanges_; }
 
     // The part of a scene or template file that it was made from, for copies of it. None for objects made by
@@ -158,7 +158,7 @@ private:
     int layer_ = 0;
 };
 
-// Adds a component of a class; its created hook has run when this answers, if the object is active.
+// Adds a component of a class; its created hook has run when this returns, if the object is active.
 
 template <class Class>
 Class& addComponent(Object& object) {

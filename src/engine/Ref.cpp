@@ -38,11 +38,11 @@ size_t Living::deadCount() {
 }
 
 void Living::sweep() {
-    // What dies only now, by the hand of a destructor, waits for the next sweep: the world's lists still name
+    // What a destructor destroys in this loop waits for the next sweep, because the world's lists still name
     // it.
     static std::vector<Living*> dead;
     dead.swap(graveyard());
-    // What goes may hold the last pin of what lies before it, hence the rounds.
+    // Freeing one may release the last pin of an earlier one, so this goes on until a round frees nothing.
     for (bool freed = true; freed;) {
         freed = false;
         for (size_t i = 0; i < dead.size();) {

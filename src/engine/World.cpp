@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-// Lists grow while they are walked, so all walks go by index. The dead are cut out before their memory is
-// freed.
+// Lists grow while loops run over them, so all loops go by index. Destroyed components are taken out before
+// their memory is freed.
 struct Lists {
     std::vector<Component*> toStart, frame, lateFrame, routines;
     std::vector<Ref<Object>> toDestroy;

@@ -18,8 +18,8 @@ public:
     // freed.
     static void frame(float seconds);
 
-    // Counts what changes the tree itself: objects and components that come, go, are switched or change
-    // places.
+    // Counts the changes of the tree itself: objects and components that are added, removed, switched on or
+    // off, or moved within it.
     static inline uint32_t treeChanges = 0;
 
     // Tells every component that the app went to the background or came back.
@@ -37,7 +37,7 @@ private:
     static void enterRoutines(Component& component);
     static void destroyAtFrameEnd(Object& object);
 
-    // The failure guard of hooks and routines: the log names the component. Answers whether the step came
+    // The failure guard of hooks and routines: the log names the component. Returns whether the step came
     // through.
     template <class Step>
     static bool guard(const Component& component, std::string_view what, Step&& step) {

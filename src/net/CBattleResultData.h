@@ -1,4 +1,4 @@
-// What the server answers to a won quest battle, as the result screen shows it.
+// What the server's reply says about a quest battle that was won, as the result screen shows it.
 #pragma once
 
 #include "toolkit/DataStore.h"

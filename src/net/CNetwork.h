@@ -78,7 +78,7 @@ public:
     void makeTransfer(const Text& pass, Gives<Text> callback); // the transfer id
     void RecordTutorialStatus(TUTORIAL_FLAG flagId, Done callback);
     void GetScenarioData(const Text& scenarioId, Done callback);
-    // The debug pages call these; the server has nothing behind them, and they never answer.
+    // The debug pages call these; the server has no such operations, so they do nothing and never call back.
     void OperateStamina(const Text&, Done) {}
     void OperateMoney(const Text&, Done) {}
     void OperateRuby(const Text&, Done) {}
@@ -193,7 +193,7 @@ public:
     // The archives of a version; none when they cannot be told, and then a dialog leads back to the title.
     void AssetBundleZipList(
         const Text& version, const Text& hash, engine::Callback<void(std::optional<Texts>)> callback);
-    // Answers the running download, then calls back with 1 and the number of files in it, or with 0 and 0.
+    // Returns the running download, then calls back with 1 and the number of files in it, or with 0 and 0.
     std::shared_ptr<engine::HttpTransfer> downloadAssetZip(
         const Text& version, const Text& zipFileName, Gives<int> callback);
     void downloadAsset(const Text& name, Done callback);
@@ -222,7 +222,7 @@ private:
     // Which player a request comes from; before there is an account, the one that all new players share.
     static const Text& AK();
 
-    // The post of a ciphered form, and the plain GET. Both answer NET_OK with the text of a 200.
+    // The post of a ciphered form, and the plain GET. Both call back with NET_OK and the text of a 200.
     void htmlAccess(const Text& url, const Text& jsonParam, const Text& keyJson, Gives<const Text&> callback);
     void simpleHtmlAccess(const Text& url, Gives<const Text&> callback);
     void access(const engine::HttpRequest& request, int refused, Gives<const Text&> callback);

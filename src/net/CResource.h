@@ -1,8 +1,8 @@
 // The one locator of pictures, sounds and templates: screens ask for them by id, and it finds them in the
 // installed bundles. A bundle is opened at its first use and stays open.
 //
-// What is missing answers none, without a word in the log: the screen decides what to show. While the server
-// is left out, most pictures come from those that ship with the client.
+// For what is missing it returns none, without a word in the log: the screen decides what to show. While the
+// server is left out, most pictures come from those that ship with the client.
 #pragma once
 
 #include "data/Enums.h"

@@ -1,4 +1,4 @@
-// What the locator answers by id: pictures, badges, figures and effects.
+// What the locator finds by id: pictures, badges, figures and effects.
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Unit.h"

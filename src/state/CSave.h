@@ -2,7 +2,7 @@
 // was interrupted.
 //
 // Replies of the server replace its values and lists. What the player edits here (decks, lent units, skills)
-// is marked as changed until a request sends it. Look-ups answer none or an empty list for what is missing.
+// is marked as changed until a request sends it. Look-ups return none or an empty list for what is missing.
 // Records are shared: a screen may hold one as long as it likes, but after a reply it has to look it up again
 // to see the new one.
 #pragma once
@@ -72,7 +72,7 @@ public:
     int getFruby() const { return m_save.fruby; }
     int getFriendPoint() const { return m_save.friendPoint; }
 
-    // Take what is there, at most, and answer how much that was. A request carries the spending.
+    // Take what is there, at most, and return how much that was. A request carries the spending.
     int useMoney(int useNum) { return m_save.useMoney(useNum); }
     int useOd(int useNum) { return m_save.useOd(useNum); }
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-Vel::Seal seal() {
+Vel::Seal battleLogSeal() {
     return {engine::Settings::text("pauseLogKey"), engine::Settings::text("pauseLogIv")};
 }
 
@@ -22,7 +22,7 @@ void CSaveBattleLog::init() {
     engine::guarded("pause log", [&] {
         const auto text = engine::Files::read(file());
         if (!text) return;
-        const Vel::DataRef battle = Vel::DataStore::fromJson(seal().open(*text));
+        const Vel::DataRef battle = Vel::DataStore::fromJson(battleLogSeal().open(*text));
         if (battle && battle->contains("userUnit")) // damaged text reads as something else
             log = battle;
         else
@@ -31,8 +31,8 @@ void CSaveBattleLog::init() {
 }
 
 void CSaveBattleLog::save() const {
-    engine::guarded(
-        "pause log", [&] { engine::Files::write(file(), seal().close(log ? log->toJson() : "null")); });
+    engine::guarded("pause log",
+        [&] { engine::Files::write(file(), battleLogSeal().close(log ? log->toJson() : "null")); });
 }
 
 void CSaveBattleLog::delete_() {

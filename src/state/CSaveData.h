@@ -59,7 +59,7 @@ struct CSaveData {
     // Cards that can grow, and units that can be released, by card id.
     Vel::OrderedMap<std::string, int> growthStatus, releaseStatus;
 
-    // Take what is there, at most, and answer how much that was.
+    // Take what is there, at most, and return how much that was.
     int useMoney(int useNum);
     int useOd(int useNum);
 

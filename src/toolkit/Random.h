@@ -11,7 +11,7 @@ namespace Vel::C {
 // From 0 to 1, both included.
 float rand();
 
-// Takes the draws of rand() from here on; none brings back the machine's. Answers the old one. Tests and
+// Takes the draws of rand() from here on; none brings back the machine's. Returns the old one. Tests and
 // replays set it.
 using RandomSource = std::function<float()>;
 RandomSource setRandomSource(RandomSource source);

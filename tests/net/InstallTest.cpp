@@ -97,7 +97,7 @@ struct InstallTest : testing::Test {
         return Vel::C::makeDict("id", id, "hash", "list", "release", release);
     }
 
-    // Runs until it is done or has failed, and answers whether it is done.
+    // Runs until it is done or has failed, and returns whether it is done.
     static bool install(std::vector<Vel::DataRef> versions) {
         auto& installer = Object::create("installer", &World::root()).add<AssetInstaller>();
         installer.install(std::move(versions));

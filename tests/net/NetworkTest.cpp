@@ -51,7 +51,7 @@ protected:
         server.reset();
     }
 
-    // Runs frames until the operation has called back. Answers its result; none when nothing came.
+    // Runs frames until the operation has called back. Returns its result; none when nothing came.
     std::optional<int> ask(const std::function<void(CNetwork&, CNetwork::Done)>& operation) {
         std::optional<int> result;
         operation(*CNetwork::I(), {engine::nobody, [&](int code) { result = code; }});

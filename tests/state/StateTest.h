@@ -45,7 +45,7 @@ struct StateTest : testing::Test {
 
     static CSave& save() { return *CSave::I(); }
 
-    // Brings values and records as a reply does, and answers how many frames that took. The clock stays.
+    // Brings values and records as a reply does, and returns how many frames that took. The clock stays.
     static int receive(const Vel::DataStore& userData) {
         const int64_t now = engine::Time::now();
         bool done = false;

@@ -8,7 +8,7 @@ class Host : public httplib::Server {
 public:
     ~Host() override { stop(); }
 
-    // Answers its address.
+    // Returns its address.
     std::string open() {
         set_keep_alive_max_count(1); // or stop() waits for idle connections
         const int port = bind_to_any_port("127.0.0.1");

@@ -6,7 +6,7 @@
 #include <chrono>
 #include <thread>
 
-// Runs frames until something holds, and answers whether it does. Some seconds of real time are the limit.
+// Runs frames until something holds, and returns whether it does. Some seconds of real time are the limit.
 inline bool runUntil(const auto& holds) {
     for (int i = 0; i < 3000 && !holds(); ++i) {
         engine::App::frame(0.02f);

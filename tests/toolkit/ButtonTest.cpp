@@ -40,7 +40,7 @@ protected:
     static void frames(int count) {
         while (count-- > 0) App::frame(0.05f);
     }
-    // Answers what the button told until shortly after the release.
+    // Returns what the button told until shortly after the release.
     std::string press(int framesHeld, float moved = 0) {
         events.clear();
         Hand::press(1, {375, 667});

@@ -59,7 +59,7 @@ protected:
         for (; seconds > 0.0001f; seconds -= 0.05f) App::frame(0.05f);
     }
     static Vec2 over(float x) { return Vec2{375 + 100 * x, 667}; }
-    // Answers what the receivers heard.
+    // Returns what the receivers heard.
     static std::string touch(std::initializer_list<float> way, float held = 0.1f) {
         events.clear();
         Hand::press(1, over(*way.begin()));

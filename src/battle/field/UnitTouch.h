@@ -23,7 +23,7 @@ public:
     // Ends the unit's turn where its move began.
     void ForceTurnEnd();
 
-    // Once more where the finger is, since the map has moved below it.
+    // Repeats the finger's last move, because the map has moved below it.
     void onMoveEventOld() { onSPRMove(m_onMovePosition, {}); }
 
     // The one end of every lift, whoever ends it: the manager forgets the unit too.

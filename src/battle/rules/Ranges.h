@@ -1,4 +1,4 @@
-// How far a unit gets in its turn, and what it could strike or support from there. The answers rest on the
+// How far a unit gets in its turn, and what it could strike or support from there. The results depend on the
 // flags of the tiles as they are now.
 #pragma once
 

@@ -10,7 +10,7 @@ class Combatant;
 
 class CBattleResultView : public Vel::Action {
 public:
-    // In this order: the first before the request, the others with its answer.
+    // In this order: the first before the request, the others with its reply.
     void setOldPlayerData();
     void setData(CBattleResultData data, std::vector<Combatant*> userUnits);
     void ShowResult(const std::string& title, const std::string& info, bool star1, bool star2, bool star3,

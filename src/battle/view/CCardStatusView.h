@@ -20,13 +20,13 @@ public:
     // The forecast. The right skill is that of a counter; none for none.
     static void ChangeStatusDouble(CBattleTeam* leftTeam, Combatant* left, Combatant* right, bool support,
         bool leftToRight, const CTSkillData* leftSkill, const CTSkillData* rightSkill);
-    // The fighters whose hit points it follows; none and none at the end.
+    // The fighters whose hit points it follows; both none when the action is over.
     static void UpdateCharaStatus(CBattlerData* left, CBattlerData* right);
     static void calcUpdateSkillEffect();
     static void ResetStatus();
     static void FirstQuestInfo();
 
-    // Of none nothing changes.
+    // Without one, nothing changes.
     static void ChangeStatus(const CSaveCard* card);
     static void ChangeStatus(const CSaveEquip* piece);
 

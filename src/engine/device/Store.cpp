@@ -16,27 +16,27 @@ namespace {
 
 std::optional<PurchaseFailure> nextFailure;
 
-Files::Path file() {
+Files::Path purchasesFile() {
     return Files::dataFolder() / "purchases.json";
 }
 
 // Bought and not taken yet.
-std::vector<StoreProduct> load() {
+std::vector<StoreProduct> loadPurchases() {
     std::vector<StoreProduct> left;
     guarded("purchases.json", [&] {
-        const Json json = Json::parse(Files::read(file()).value_or("[]"));
+        const Json json = Json::parse(Files::read(purchasesFile()).value_or("[]"));
         for (const Json& each : json.items())
             left.push_back({each["id"].asText(), true, each["receipt"].asText()});
     });
     return left;
 }
 
-bool save(const std::vector<StoreProduct>& left) {
+bool savePurchases(const std::vector<StoreProduct>& left) {
     JsonWriter json;
     json.openArray();
     for (const StoreProduct& each : left)
         json.openObject().key("id").value(each.id).key("receipt").value(each.receipt).closeObject();
-    return Files::write(file(), json.closeArray().take());
+    return Files::write(purchasesFile(), json.closeArray().take());
 }
 
 std::string makeReceipt(const std::string& productId, const std::string& payload) {
@@ -61,7 +61,7 @@ void Store::initialize(std::vector<std::string> productIds, Ref<StoreListener> l
         if (store.products_.empty())
             return store.listener_->OnInitializeFailed(StoreFailure::NoProductsAvailable);
         store.listener_->OnInitialized(store);
-        for (const StoreProduct& left : load()) store.deliver(left);
+        for (const StoreProduct& left : loadPurchases()) store.deliver(left);
     });
 }
 
@@ -76,9 +76,9 @@ void Store::buy(const StoreProduct& product, const std::string& payload) {
     StoreProduct bought = product;
     if (!failure) {
         bought.receipt = makeReceipt(product.id, payload);
-        auto left = load();
+        auto left = loadPurchases();
         left.push_back(bought);
-        if (!save(left)) failure = PurchaseFailure::Unknown;
+        if (!savePurchases(left)) failure = PurchaseFailure::Unknown;
     }
     log("store: " + product.id + (failure ? " not bought: " + std::string(enumName(*failure)) : " bought"));
     Background::post([this, bought, failure] {
@@ -92,9 +92,9 @@ void Store::deliver(const StoreProduct& bought) {
 }
 
 void Store::confirm(const StoreProduct& product) {
-    auto left = load();
+    auto left = loadPurchases();
     if (std::erase_if(left, [&](const StoreProduct& each) { return each.receipt == product.receipt; }) > 0)
-        save(left);
+        savePurchases(left);
 }
 
 void Store::failNext(PurchaseFailure reason) {

@@ -1,4 +1,5 @@
-// What one canvas or camera shows, kept from frame to frame: an object that stands still costs a glance.
+// What one canvas or camera shows, kept from frame to frame: an object that stands still costs next to
+// nothing.
 #pragma once
 
 #include "engine/draw/Brush.h"

@@ -11,12 +11,12 @@
 namespace engine {
 namespace {
 
-struct State {
+struct ScreenState {
     SDL_Window* window = nullptr;
     Vec2 resolution;  // none: the device's
     TexturePtr lower; // what is drawn into at a lower resolution
 };
-State state;
+ScreenState screen;
 
 void drawStage() {
     SDL_SetRenderDrawBlendMode(Card::renderer, Card::blending());
@@ -44,22 +44,22 @@ void Screen::open(const std::string& title, int width, int height) {
     need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl,opengles2");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-    state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
         height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    need(state.window != nullptr);
+    need(screen.window != nullptr);
     const bool isSeen = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
-    Card::renderer = SDL_CreateRenderer(state.window, -1, isSeen ? SDL_RENDERER_PRESENTVSYNC : 0);
+    Card::renderer = SDL_CreateRenderer(screen.window, -1, isSeen ? SDL_RENDERER_PRESENTVSYNC : 0);
     need(Card::renderer != nullptr);
     ++Card::age;
 }
 
 void Screen::close() {
-    if (!state.window) return;
-    state = {.window = state.window};
+    if (!screen.window) return;
+    screen = {.window = screen.window};
     if (Card::renderer) SDL_DestroyRenderer(Card::renderer);
     Card::renderer = nullptr;
-    SDL_DestroyWindow(state.window);
-    state.window = nullptr;
+    SDL_DestroyWindow(screen.window);
+    screen.window = nullptr;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
@@ -75,19 +75,19 @@ Vec2 Screen::deviceSize() {
 }
 
 Vec2 Screen::size() {
-    return state.resolution.x > 0 ? state.resolution : deviceSize();
+    return screen.resolution.x > 0 ? screen.resolution : deviceSize();
 }
 
 void Screen::setResolution(int width, int height) {
-    state.resolution = {float(width), float(height)};
-    state.lower = width > 0 ? Texture::createTarget(width, height) : nullptr;
+    screen.resolution = {float(width), float(height)};
+    screen.lower = width > 0 ? Texture::createTarget(width, height) : nullptr;
 }
 
 void Screen::draw() {
     if (!isOpen()) return;
-    if (state.lower) {
-        drawInto(*state.lower);
-        SDL_RenderCopy(Card::renderer, state.lower->onCard().texture, nullptr, nullptr);
+    if (screen.lower) {
+        drawInto(*screen.lower);
+        SDL_RenderCopy(Card::renderer, screen.lower->onCard().texture, nullptr, nullptr);
     } else {
         drawStage();
     }
@@ -104,7 +104,7 @@ TexturePtr Screen::picture() {
 Vec2 Screen::fromWindow(Vec2 point) {
     const Vec2 whole = size();
     int width = int(whole.x), height = int(whole.y);
-    if (state.window) SDL_GetWindowSize(state.window, &width, &height);
+    if (screen.window) SDL_GetWindowSize(screen.window, &width, &height);
     return {point.x * whole.x / float(width), whole.y - point.y * whole.y / float(height)};
 }
 
@@ -113,7 +113,7 @@ std::vector<Drawable*> Screen::graphicsAt(Vec2 point) {
 }
 
 SDL_Window* Screen::window() {
-    return state.window;
+    return screen.window;
 }
 
 } // namespace engine

@@ -148,7 +148,7 @@ void submit(Camera& camera, const DrawList& list) {
 void Stage::update() {
     Gathered& all = gathered();
     Texture::uploadWritten();
-    // Once more when painting itself made what was painted old: a texture has moved on the card.
+    // Painting may move a texture on the card. What was painted with its old place is then painted once more.
     for (int round = 0; round < 2; ++round) {
         all.refresh();
         for (auto& show : all.shows)

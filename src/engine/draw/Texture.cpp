@@ -135,7 +135,7 @@ struct Texture::Source {
     Surface pixels() { return decoding.valid() && !isFiner ? decoding.get() : decode(); }
 
     bool isFiner = false;
-    // Comes from a thread of its own, as it takes its time; none when somebody got it.
+    // Decoded on a thread of its own, since it takes long; none once the pixels were taken.
     std::future<Surface> decoding;
 };
 
@@ -193,7 +193,7 @@ TexturePtr Texture::create(int width, int height) {
 TexturePtr Texture::copyOf(Texture& other) {
     TexturePtr texture(new Texture(other.width_, other.height_));
     other.needPixels();
-    // What can be had again need not stay.
+    // Pixels that can be decoded again need not be kept.
     texture->pixels_ = other.source_ || other.target_ ? std::exchange(other.pixels_, {}) : other.pixels_;
     return texture;
 }
@@ -254,7 +254,7 @@ std::vector<Pixel> Texture::read(int x, int y, int width, int height) {
     for (int row = std::max(y, 0); row < std::min(y + height, height_) && left < right; ++row)
         std::copy_n(pixels_.begin() + size_t(height_ - 1 - row) * width_ + left, right - left,
             block.begin() + size_t(row - y) * width + (left - x));
-    // What can be had again need not stay.
+    // Pixels that can be decoded again need not be kept.
     if (target_ || (source_ && isUpToDate())) pixels_ = {};
     return block;
 }

@@ -68,7 +68,7 @@ public:
     // Brings to the card what was written since the last frame.
     static void uploadWritten();
 
-    // Whether it is still being decoded beside the main thread, or any is. To draw it before is to wait for
+    // Whether it is still being decoded beside the main thread, or any is. Drawing it before that waits for
     // it.
     bool isDecoding() const;
     static bool areDecoding();
@@ -87,9 +87,9 @@ private:
 
     int width_, height_;
     bool target_ = false;
-    bool isBroken_ = false;          // said once; it draws nothing
+    bool isBroken_ = false;          // logged once; it draws nothing
     std::unique_ptr<Source> source_; // none once it was written to
-    std::vector<Pixel> pixels_;      // the top row first; empty while they can be had again
+    std::vector<Pixel> pixels_;      // the top row first; empty while they can be decoded again
     std::unique_ptr<Copy> copy_;
     int oldFrom_, oldTo_; // the rows that the card has not got yet, from the top
 };

@@ -1,5 +1,5 @@
 // Files on the device. A write that is cut off at any moment leaves the old content or the new one, never a
-// part. What fails is logged with its path and answered as false or none.
+// part. What fails is logged with its path and returns false or none.
 #pragma once
 
 #include <filesystem>

@@ -29,7 +29,8 @@ Store load(const Files::Path& file) {
             else
                 store.values[key] = int(value.asNumber());
     });
-    // The next save would wipe out what somebody may still want to mend.
+    // The next save overwrites the file, so the broken one is kept under another name for whoever can repair
+    // it.
     if (!whole) Files::move(file, file.string() + ".broken");
     return store;
 }

@@ -1,5 +1,5 @@
 // The settings of this build: addresses, and keys that it shares with the game server. They stand in
-// resources/settings.json. For a run, the environment or the command line can say otherwise:
+// resources/settings.json. The environment or the command line can override them for a run:
 //
 //     GAME_networkUrl=http://127.0.0.1:9000/ game
 //     game --networkUrl http://127.0.0.1:9000/

@@ -93,7 +93,7 @@ void HttpExchange::prepare() {
     set(CURLOPT_XFERINFODATA, this);
     if (request.form.empty()) return;
     formBody = encode(request.form);
-    headers = curl_slist_append(nullptr, "Expect:"); // or large forms wait a second for leave to be sent
+    headers = curl_slist_append(nullptr, "Expect:"); // else large forms wait a second to be sent
     set(CURLOPT_HTTPHEADER, headers);
     set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(formBody.size()));
     set(CURLOPT_POSTFIELDS, formBody.c_str());
@@ -141,8 +141,8 @@ void HttpExchange::answer() {
 
 namespace {
 
-// The network thread, with all transfers. What it has taken it gives back to the main thread, answered or
-// not.
+// The network thread, with all transfers. Every request that it takes goes back to the main thread, with a
+// reply or without.
 class Network {
 public:
     static Network& get() {

@@ -39,7 +39,7 @@ public:
     // From 0 to 1; stays 0 while the length is unknown.
     float progress() const { return progress_; }
     bool isDone() const { return done_; }
-    // No answer will come, and no file.
+    // No reply will come, and no file.
     void cancel() { cancelled_ = true; }
 
 private:

@@ -13,7 +13,7 @@ std::vector<Ref<Object>> loaded;
 Ref<Object> activeScene;
 Ref<Object> keptObjects;
 
-// It does not run yet.
+// Makes the scene's objects, inactive.
 Object* build(std::string_view name) {
     Object* scene = Template::fromFile(scenePath(name)).make(&World::root(), {}, false);
     if (scene) scene->setName(std::string(name));
@@ -33,7 +33,7 @@ public:
     Routine load(std::string name, std::shared_ptr<bool> done) {
         co_await nextFrame();
         const Ref<Object> scene = build(name);
-        // Its first frame would wait for its pictures, and all that moves would stand still.
+        // Its first frame would wait for these pictures, and everything that moves would stop meanwhile.
         while (Texture::areDecoding()) co_await nextFrame();
         if (scene) enter(*scene, false);
         *done = true;

@@ -36,7 +36,7 @@ void playMusic(std::shared_ptr<const std::string> bytes, bool loop) {
     stopMusic();
     source = std::move(bytes);
     playing = stream(*source);
-    constexpr int rise = 80; // milliseconds: a loop begins amid the last notes of its end
+    constexpr int rise = 80; // milliseconds: a looped file begins with the fading notes of its own end
     if (playing) Mix_FadeInMusic(playing.get(), loop ? -1 : 0, rise);
 }
 

@@ -19,7 +19,7 @@ struct Step {
     Vec2 position;
 };
 
-struct State {
+struct InputState {
     std::deque<Step> coming;
     std::vector<Input::Touch> touches;
     Input::Pointer pointer;
@@ -28,16 +28,16 @@ struct State {
     std::string typed, comingTyped, composed;
     std::vector<int> keys, comingKeys;
 };
-State state;
+InputState input;
 
 void applyToPointer(const Step& step) {
-    Input::Pointer& pointer = state.pointer;
+    Input::Pointer& pointer = input.pointer;
     if (step.act == Act::Press && !pointer.isDown) {
-        state.pointerFinger = step.finger;
+        input.pointerFinger = step.finger;
         pointer.isDown = pointer.pressed = true;
     }
     const bool hovers = !pointer.isDown && step.finger == mouse;
-    if (step.finger != state.pointerFinger && !hovers) return;
+    if (step.finger != input.pointerFinger && !hovers) return;
     pointer.position = step.position;
     if (step.act == Act::Lift && pointer.isDown) {
         pointer.isDown = false;
@@ -47,7 +47,7 @@ void applyToPointer(const Step& step) {
 
 void applyToTouches(const Step& step) {
     if (step.finger == mouse) return;
-    auto& touches = state.touches;
+    auto& touches = input.touches;
     const auto touch = std::ranges::find(touches, step.finger, &Input::Touch::finger);
     if (step.act == Act::Press) {
         if (touch == touches.end()) touches.push_back({step.finger, step.position, true});
@@ -65,27 +65,27 @@ Vec2 fingerPosition(const SDL_TouchFingerEvent& finger) {
 } // namespace
 
 const std::vector<Input::Touch>& Input::touches() {
-    return state.touches;
+    return input.touches;
 }
 const Input::Pointer& Input::pointer() {
-    return state.pointer;
+    return input.pointer;
 }
 float Input::wheel() {
-    return state.wheel;
+    return input.wheel;
 }
 const std::string& Input::typed() {
-    return state.typed;
+    return input.typed;
 }
 const std::string& Input::composed() {
-    return state.composed;
+    return input.composed;
 }
 const std::vector<int>& Input::keys() {
-    return state.keys;
+    return input.keys;
 }
 
 void Input::handle(const SDL_Event& event) {
     const auto add = [](Act act, int finger, Vec2 position) {
-        state.coming.push_back({act, finger, position});
+        input.coming.push_back({act, finger, position});
     };
     const auto touch = [&](Act act) { add(act, int(event.tfinger.fingerId), fingerPosition(event.tfinger)); };
     // SDL repeats each touch as a mouse.
@@ -104,39 +104,39 @@ void Input::handle(const SDL_Event& event) {
         if (event.motion.which != SDL_TOUCH_MOUSEID)
             add(Act::Move, mouse, Screen::fromWindow({float(event.motion.x), float(event.motion.y)}));
         return;
-    case SDL_MOUSEWHEEL: state.comingWheel += event.wheel.preciseY; return;
+    case SDL_MOUSEWHEEL: input.comingWheel += event.wheel.preciseY; return;
     case SDL_TEXTINPUT:
-        state.comingTyped += event.text.text;
-        state.composed.clear();
+        input.comingTyped += event.text.text;
+        input.composed.clear();
         return;
-    case SDL_TEXTEDITING: state.composed = event.edit.text; return;
-    case SDL_KEYDOWN: state.comingKeys.push_back(event.key.keysym.sym); return;
+    case SDL_TEXTEDITING: input.composed = event.edit.text; return;
+    case SDL_KEYDOWN: input.comingKeys.push_back(event.key.keysym.sym); return;
     }
 }
 
 void Input::beginFrame() {
-    state.pointer.pressed = state.pointer.released = false;
-    for (Touch& touch : state.touches) touch.began = false;
-    state.wheel = std::exchange(state.comingWheel, 0);
-    state.typed = std::exchange(state.comingTyped, {});
-    state.keys = std::exchange(state.comingKeys, {});
+    input.pointer.pressed = input.pointer.released = false;
+    for (Touch& touch : input.touches) touch.began = false;
+    input.wheel = std::exchange(input.comingWheel, 0);
+    input.typed = std::exchange(input.comingTyped, {});
+    input.keys = std::exchange(input.comingKeys, {});
 
     std::vector<int> changed;
-    while (!state.coming.empty()) {
-        const Step step = state.coming.front();
+    while (!input.coming.empty()) {
+        const Step step = input.coming.front();
         if (step.act != Act::Move) {
-            const bool wouldPressAgain = step.act == Act::Press && state.pointer.released;
+            const bool wouldPressAgain = step.act == Act::Press && input.pointer.released;
             if (wouldPressAgain || std::ranges::find(changed, step.finger) != changed.end()) break;
             changed.push_back(step.finger);
         }
         applyToPointer(step);
         applyToTouches(step);
-        state.coming.pop_front();
+        input.coming.pop_front();
     }
 }
 
 void Input::reset() {
-    state = {};
+    input = {};
 }
 
 } // namespace engine

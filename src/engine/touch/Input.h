@@ -26,7 +26,7 @@ public:
         Vec2 position;
         bool isDown = false;
         bool pressed = false;  // in this frame
-        bool released = false; // in this frame, never in that of a press
+        bool released = false; // in this frame; never in the frame of the press
     };
     static const Pointer& pointer();
 

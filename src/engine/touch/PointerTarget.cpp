@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-struct State {
+struct PointerState {
     PointerEvent event;
     Ref<Object> pressed;   // still waits for its release
     Ref<Object> draggable; // below the press
@@ -18,7 +18,7 @@ struct State {
     Ref<Object> selected;
     bool isDragging = false;
 };
-State state;
+PointerState pointed;
 
 // How far a finger may tremble before it drags, as a share of the screen's width: 10 design pixels.
 constexpr float trembling = 10.f / 750;
@@ -47,55 +47,55 @@ void tell(Ref<Object> object, void (Target::*call)(Args...), const std::decay_t<
 }
 
 void hover(Object* object) {
-    if (state.hovered == object) return;
-    tell(std::exchange(state.hovered, object), &PressTarget::pointerLeave, state.event);
-    tell(state.hovered, &PressTarget::pointerEnter, state.event);
+    if (pointed.hovered == object) return;
+    tell(std::exchange(pointed.hovered, object), &PressTarget::pointerLeave, pointed.event);
+    tell(pointed.hovered, &PressTarget::pointerEnter, pointed.event);
 }
 
 void press(Object* under) {
-    PointerEvent& event = state.event;
+    PointerEvent& event = pointed.event;
     event.pressPosition = event.position;
     event.pressTime = Time::sinceStart();
     event.movement = {};
-    event.pressed = state.pressed = state.selected = targetAt<PressTarget>(under);
-    state.draggable = targetAt<DragTarget>(under);
-    state.isDragging = false;
-    hover(state.pressed.get());
-    tell(state.pressed, &PressTarget::pointerDown, event);
+    event.pressed = pointed.pressed = pointed.selected = targetAt<PressTarget>(under);
+    pointed.draggable = targetAt<DragTarget>(under);
+    pointed.isDragging = false;
+    hover(pointed.pressed.get());
+    tell(pointed.pressed, &PressTarget::pointerDown, event);
 }
 
 void drag() {
-    PointerEvent& event = state.event;
-    if (!state.draggable || event.movement == Vec2{}) return;
-    if (!state.isDragging) {
+    PointerEvent& event = pointed.event;
+    if (!pointed.draggable || event.movement == Vec2{}) return;
+    if (!pointed.isDragging) {
         const Vec2 way = event.position - event.pressPosition;
         if (way.length() < trembling * Screen::size().x) return;
-        state.isDragging = true;
-        tell(state.draggable, &DragTarget::dragBegin, event);
-        if (state.pressed && state.pressed != state.draggable)
-            tell(std::exchange(state.pressed, {}), &PressTarget::pointerUp, event);
+        pointed.isDragging = true;
+        tell(pointed.draggable, &DragTarget::dragBegin, event);
+        if (pointed.pressed && pointed.pressed != pointed.draggable)
+            tell(std::exchange(pointed.pressed, {}), &PressTarget::pointerUp, event);
     }
-    tell(state.draggable, &DragTarget::drag, event);
+    tell(pointed.draggable, &DragTarget::drag, event);
 }
 
 void release(Object* under) {
-    const PointerEvent event = state.event;
-    const Ref<Object> pressed = std::exchange(state.pressed, {});
+    const PointerEvent event = pointed.event;
+    const Ref<Object> pressed = std::exchange(pointed.pressed, {});
     tell(pressed, &PressTarget::pointerUp, event);
     if (pressed && targetAt<PressTarget>(under) == pressed.get())
         tell(pressed, &PressTarget::pointerClick, event);
-    if (std::exchange(state.isDragging, false)) tell(state.draggable, &DragTarget::dragEnd, event);
-    state.draggable = {};
+    if (std::exchange(pointed.isDragging, false)) tell(pointed.draggable, &DragTarget::dragEnd, event);
+    pointed.draggable = {};
     hover(nullptr);
-    state.event.pressed = {};
+    pointed.event.pressed = {};
 }
 
 } // namespace
 
 void dispatchPointer() {
     const Input::Pointer& pointer = Input::pointer();
-    state.event.movement = pointer.position - state.event.position;
-    state.event.position = pointer.position;
+    pointed.event.movement = pointer.position - pointed.event.position;
+    pointed.event.position = pointer.position;
 
     if (pointer.isDown || pointer.released) {
         const auto graphics = Screen::graphicsAt(pointer.position);
@@ -104,20 +104,20 @@ void dispatchPointer() {
             press(under);
         } else {
             Object* target = targetAt<PressTarget>(under);
-            hover(target == state.event.pressed.get() ? target : nullptr);
+            hover(target == pointed.event.pressed.get() ? target : nullptr);
             drag();
         }
         if (pointer.released) release(under);
     }
     for (const int key : Input::keys())
-        if (key == SDLK_RETURN) tell(state.selected, &PressTarget::submit);
+        if (key == SDLK_RETURN) tell(pointed.selected, &PressTarget::submit);
 }
 
 Object* selectedObject() {
-    return state.selected.get();
+    return pointed.selected.get();
 }
 void selectObject(Object* object) {
-    state.selected = object;
+    pointed.selected = object;
 }
 
 } // namespace engine

@@ -22,7 +22,7 @@ public:
     // At most so many UTF-16 units; 0: no limit.
     int limit = 0;
 
-    // What is written, and what stands there as long as nothing is.
+    // The text, and what is shown while there is none.
     Ref<Text> label;
     Ref<Object> placeholder;
     // Stands in the label's object; blinks while the field has the focus.

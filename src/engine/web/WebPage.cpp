@@ -109,7 +109,7 @@ void WebPage::touch(Finger what, int x, int y) {
     quietFrames_ = 0;
 }
 
-// Comes back at each delivery, so that pages also load while a replay holds the frames.
+// Posts itself anew each time it runs, so that pages also load while a replay holds back the frames.
 void WebPage::letAllGoOn() {
     for (WebPage* page : pages) page->letDraw();
     for (int i = 0; i < 100 && g_main_context_iteration(nullptr, false); ++i) {

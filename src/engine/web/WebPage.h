@@ -47,7 +47,7 @@ private:
     TexturePtr picture_;
     std::string pixels_; // as they came last
     bool isNew_ = false;
-    bool owesFrame_ = false; // the browser waits for leave to draw again
+    bool owesFrame_ = false; // the browser waits for permission to draw again
     int quietFrames_ = 0;    // since something changed
     int picturesToLoad_ = 0; // still to come before the page counts as loaded
     std::optional<Background::Busy> loading_;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Draws answer -1 where the others answer 0: when there was no reply to read.
+// When there was no reply to read, draws call back with -1 and all others with 0.
 int drawResult(const CNetwork::Reply& reply) {
     return reply.Int("success", -1);
 }

@@ -101,7 +101,7 @@ void Action::updatePinch() {
         CTouchManager::I()->AddPinch(then([this](Vec2 center, float change) { onPinch(center, change); }),
             touch_position((a.position + b.position) * 0.5f), change, PinchPriority);
     isPinched_ = true;
-    mouseTouched_ = false; // without an up
+    mouseTouched_ = false; // onUp is not called
 }
 
 // In this order, so that neither the frame of the press nor that of the release counts as holding.
@@ -127,7 +127,7 @@ void Action::SingleTouch() {
     if (pointer.pressed) {
         onDown(position);
         mouseTouchedPos_ = mouseMovingPos_ = position;
-        mouseTapTimer_ = 0; // a press that became a pinch has left its time
+        mouseTapTimer_ = 0; // a press that became a pinch has not reset it
         mouseTouched_ = true;
     }
 }

@@ -18,7 +18,7 @@ using BaseBehaviour = engine::Component;
 
 class Action : public BaseBehaviour {
 public:
-    // Runs a node from the next tick on and answers its id; 0 for none. Before start() has run, the node is
+    // Runs a node from the next tick on and returns its id; 0 for none. Before start() has run, the node is
     // lost.
     int runAction(NodeRef node);
     // The same for a list; the ids are added to those given.

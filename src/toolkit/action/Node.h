@@ -58,7 +58,7 @@ private:
     bool m_bStart = false;
     bool m_bEnd = false;
     bool m_bPause = false;
-    bool failed_ = false; // and its failure is in the log
+    bool failed_ = false; // it has thrown once, and that is in the log
 };
 
 // A node of a kind, ready to be set up further.

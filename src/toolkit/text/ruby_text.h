@@ -11,7 +11,7 @@
 
 class ruby_text : public engine::Component {
 public:
-    // Shows the aids of a text and answers the text without them, which the caller then gives to the Text.
+    // Shows the aids of a text and returns the text without them, which the caller then gives to the Text.
     std::string rubyUpdate(std::string_view text);
 
     engine::Color rubyColor;

@@ -8,7 +8,7 @@ class CPinchControl : public engine::Component {
 public:
     bool Pinchable = true;
     engine::Event<float> onPinchedCallback;
-    // The one who is told, in place of all others.
+    // Called with each change; replaces the callback that was set before.
     void SetCallback(engine::Living* owner, std::function<void(float change)> callback);
 
     void frame() override;

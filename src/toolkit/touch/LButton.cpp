@@ -49,7 +49,7 @@ void LButton::pointerClick(const PointerEvent& event) {
         if (overlay->IsInButtonInterval()) return;
         overlay->ResetGlobalButtonInterval();
     }
-    if (child_) child_->click(); // also for one that is turned down
+    if (child_) child_->click(); // also when the click is refused
     if (CheckEnable(event)) return;
     if (child_ && child_->disableDoubleTap) waitTime = child_->TapIntervalTime;
     Button::pointerClick(event);

@@ -1,7 +1,7 @@
 // The button of every screen: it clicks only for a short press in one place, can be held, and plays a sound
-// and a small bounce. For a moment after a click no other button of the app answers.
+// and a small bounce. For a moment after a click all other buttons of the app ignore clicks.
 //
-// Its manners are set on the LButtonChild beside it.
+// How it feels is set on the LButtonChild beside it.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -29,7 +29,8 @@ public:
     // For lists that take over the press. False when nobody listens.
     bool ExteranlInvokeLongPress();
 
-    // Whether a click has to be turned down: a drag, a long press, or too soon after the last.
+    // True when a click has to be refused: it was a drag or a long press, or came too soon after the last
+    // one.
     bool CheckEnable(const engine::PointerEvent& event) const;
 
     void created() override;
