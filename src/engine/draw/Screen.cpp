@@ -6,6 +6,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace engine {
@@ -23,6 +24,22 @@ void drawStage() {
     SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 255);
     SDL_RenderClear(Card::renderer);
     Stage::draw();
+}
+
+void fitIntoDesktop(SDL_Window* window) {
+    SDL_Rect room;
+    int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
+    SDL_PumpEvents(); // or nobody knows of the title bar yet
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    SDL_GetWindowSize(window, &width, &height);
+    const Vec2 free{float(room.w - left - right), float(room.h - top - bottom)};
+    const float scale = std::min(free.x / float(width), free.y / float(height));
+    if (scale >= 1 || scale <= 0) return;
+    width = int(float(width) * scale);
+    height = int(float(height) * scale);
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, room.x + left + (int(free.x) - width) / 2, room.y + top);
 }
 
 void drawInto(Texture& target) {
@@ -47,9 +64,11 @@ void Screen::open(const std::string& title, int width, int height) {
     screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
         height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     need(screen.window != nullptr);
+    SDL_StopTextInput(); // until a field asks for it
     const bool isSeen = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
     Card::renderer = SDL_CreateRenderer(screen.window, -1, isSeen ? SDL_RENDERER_PRESENTVSYNC : 0);
     need(Card::renderer != nullptr);
+    if (isSeen) fitIntoDesktop(screen.window); // now, as the renderer makes the window anew
     ++Card::age;
 }
 
@@ -101,11 +120,23 @@ TexturePtr Screen::picture() {
     return picture;
 }
 
+// Screen pixels for each of the window's units.
+static Vec2 windowScale() {
+    const Vec2 whole = Screen::size();
+    if (!screen.window) return {1, 1};
+    int width = 1, height = 1;
+    SDL_GetWindowSize(screen.window, &width, &height);
+    return {whole.x / float(width), whole.y / float(height)};
+}
+
 Vec2 Screen::fromWindow(Vec2 point) {
-    const Vec2 whole = size();
-    int width = int(whole.x), height = int(whole.y);
-    if (screen.window) SDL_GetWindowSize(screen.window, &width, &height);
-    return {point.x * whole.x / float(width), whole.y - point.y * whole.y / float(height)};
+    const Vec2 scaled = point * windowScale();
+    return {scaled.x, size().y - scaled.y};
+}
+
+Vec2 Screen::toWindow(Vec2 point) {
+    const Vec2 scale = windowScale();
+    return {point.x / scale.x, (size().y - point.y) / scale.y};
 }
 
 std::vector<Drawable*> Screen::graphicsAt(Vec2 point) {

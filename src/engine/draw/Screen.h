@@ -15,8 +15,8 @@ class Drawable;
 
 class Screen {
 public:
-    // Opens the window, of so many pixels. Throws when there is no way to draw. With
-    // SDL_VIDEODRIVER=offscreen it needs no display.
+    // Opens the window, of so many pixels, or smaller in the same shape where the desktop has no room. Throws
+    // when there is no way to draw. With SDL_VIDEODRIVER=offscreen it needs no display.
     static void open(const std::string& title, int width, int height);
     static void close();
     static bool isOpen();
@@ -35,6 +35,7 @@ public:
 
     // A point of the window, as window events tell it (from the upper left), on the screen.
     static Vec2 fromWindow(Vec2 point);
+    static Vec2 toWindow(Vec2 point);
 
     // The interface graphics at a point that take the pointer, the front one first. What is clipped away is
     // not there.

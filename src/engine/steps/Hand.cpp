@@ -4,7 +4,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/text/Characters.h"
 
-#include <SDL_events.h>
+#include <SDL.h>
 
 #include <algorithm>
 
@@ -34,6 +34,7 @@ void lift(int finger, Vec2 point) {
 }
 
 void type(std::string_view text) {
+    if (!SDL_IsTextInputActive()) return; // nobody opened the keyboard
     while (!text.empty()) {
         const std::string_view part = firstCharacters(text, 7); // an event has room for 31 bytes
         SDL_Event event{};
@@ -45,6 +46,7 @@ void type(std::string_view text) {
 }
 
 void compose(std::string_view text) {
+    if (!SDL_IsTextInputActive()) return;
     SDL_Event event{};
     event.type = SDL_TEXTEDITING;
     std::ranges::copy(firstCharacters(text, 7), event.edit.text);

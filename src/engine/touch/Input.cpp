@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <deque>
+#include <memory>
 #include <utility>
 
 namespace engine {
@@ -57,6 +58,11 @@ void applyToTouches(const Step& step) {
     }
 }
 
+std::string clipboard() {
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
 Vec2 fingerPosition(const SDL_TouchFingerEvent& finger) {
     const Vec2 screen = Screen::size();
     return {finger.x * screen.x, (1 - finger.y) * screen.y};
@@ -73,14 +79,17 @@ const Input::Pointer& Input::pointer() {
 float Input::wheel() {
     return input.wheel;
 }
-const std::string& Input::typed() {
-    return input.typed;
+std::string Input::takeTyped() {
+    return std::exchange(input.typed, {});
 }
 const std::string& Input::composed() {
     return input.composed;
 }
 const std::vector<int>& Input::keys() {
     return input.keys;
+}
+std::vector<int> Input::takeKeys() {
+    return std::exchange(input.keys, {});
 }
 
 void Input::handle(const SDL_Event& event) {
@@ -110,7 +119,12 @@ void Input::handle(const SDL_Event& event) {
         input.composed.clear();
         return;
     case SDL_TEXTEDITING: input.composed = event.edit.text; return;
-    case SDL_KEYDOWN: input.comingKeys.push_back(event.key.keysym.sym); return;
+    case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
+            input.comingTyped += clipboard();
+        else
+            input.comingKeys.push_back(event.key.keysym.sym);
+        return;
     }
 }
 

@@ -33,10 +33,12 @@ public:
     // How far the mouse wheel went; upwards is positive.
     static float wheel();
 
-    // What was typed, what the input method still composes, and the other keys (SDL's codes) in order.
-    static const std::string& typed();
+    // What was typed or pasted, what the input method still composes, and the other keys (SDL's codes) in
+    // order. The field that writes takes it, so that it stands in no other.
+    static std::string takeTyped();
     static const std::string& composed();
     static const std::vector<int>& keys();
+    static std::vector<int> takeKeys();
 
     // --- for the frame loop ---
 

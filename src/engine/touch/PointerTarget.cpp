@@ -4,6 +4,7 @@
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Screen.h"
 #include "engine/touch/Input.h"
+#include "engine/ui/Place.h"
 
 #include <SDL_keycode.h>
 
@@ -34,6 +35,11 @@ template <class Target>
 Object* targetAt(Object* from) {
     while (from && !takes<Target>(*from)) from = from->parent();
     return from;
+}
+
+Object* frontAt(Vec2 point) {
+    const auto graphics = Screen::graphicsAt(point);
+    return graphics.empty() ? nullptr : &graphics.front()->object();
 }
 
 template <class Target, class... Args>
@@ -92,14 +98,17 @@ void release(Object* under) {
 
 } // namespace
 
+Object* pressTargetOver(const Object& object) {
+    return targetAt<PressTarget>(frontAt(screenPoint(object)));
+}
+
 void dispatchPointer() {
     const Input::Pointer& pointer = Input::pointer();
     pointed.event.movement = pointer.position - pointed.event.position;
     pointed.event.position = pointer.position;
 
     if (pointer.isDown || pointer.released) {
-        const auto graphics = Screen::graphicsAt(pointer.position);
-        Object* under = graphics.empty() ? nullptr : &graphics.front()->object();
+        Object* const under = frontAt(pointer.position);
         if (pointer.pressed) {
             press(under);
         } else {
@@ -109,8 +118,10 @@ void dispatchPointer() {
         }
         if (pointer.released) release(under);
     }
-    for (const int key : Input::keys())
-        if (key == SDLK_RETURN) tell(pointed.selected, &PressTarget::submit);
+    const std::vector<int> keys = Input::keys(); // a field may take them
+    for (const int key : keys)
+        if (key == SDLK_RETURN && pointed.selected)
+            tell(Ref(pressTargetOver(*pointed.selected)), &PressTarget::submit);
 }
 
 Object* selectedObject() {

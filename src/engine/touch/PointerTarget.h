@@ -29,7 +29,7 @@ public:
     virtual void pointerEnter(const PointerEvent&) {}
     // A lifted finger leaves too.
     virtual void pointerLeave(const PointerEvent&) {}
-    // The confirm key, on what was pressed last.
+    // The confirm key, where the pointer pressed last.
     virtual void submit() {}
 };
 
@@ -44,6 +44,9 @@ public:
 
 // Tells the targets what the pointer did in this frame. Called by the frame loop before the frame.
 void dispatchPointer();
+
+// What a press on the middle of an interface object would reach: itself, unless something lies above it.
+Object* pressTargetOver(const Object& object);
 
 // What was pressed last; none after a press on nothing.
 Object* selectedObject();

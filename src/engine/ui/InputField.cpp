@@ -1,15 +1,23 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/Time.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Markup.h"
 #include "engine/touch/Input.h"
+#include "engine/ui/Place.h"
 
 #include <SDL.h>
 #include <algorithm>
 
 namespace engine {
 namespace {
+
+bool isLineBreak(char byte) {
+    return byte == '\n' || byte == '\r';
+}
 
 bool isStart(char byte) {
     return (byte & 0xC0) != 0x80;
@@ -54,7 +62,7 @@ float widthOf(const Text& label, std::string_view text) {
 } // namespace
 
 void InputField::setText(std::string text) {
-    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
+    std::erase_if(text, isLineBreak);
     if (limit > 0) text.resize(fitting(text, limit));
     caretAt_ = std::min(caretAt_, text.size());
     if (text == text_) return;
@@ -65,12 +73,26 @@ void InputField::setText(std::string text) {
     changed(text_);
 }
 
+// Where the input method may show its proposals.
+static void tellPlace(const Object& field) {
+    const Canvas* canvas = field.getAbove<Canvas>();
+    if (!canvas) return;
+    const Vec2 middle = screenPoint(field), half = field.size() * (canvas->scale() / 2);
+    const Vec2 from = Screen::toWindow(middle + half * Vec2{-1, 1}),
+               to = Screen::toWindow(middle + half * Vec2{1, -1});
+    const SDL_Rect area{int(from.x), int(from.y), int(to.x - from.x), int(to.y - from.y)};
+    SDL_SetTextInputRect(&area);
+}
+
 void InputField::focus() {
     if (hasFocus_ || !isUsable()) return;
+    if (const Object* other = selectedObject())
+        if (auto* field = other->get<InputField>()) field->end();
     hasFocus_ = true;
     caretAt_ = text_.size();
     blink_ = 0;
     selectObject(&object());
+    tellPlace(object());
     SDL_StartTextInput();
     show();
 }
@@ -113,12 +135,28 @@ void InputField::edit() {
         composed_ = Input::composed();
         show();
     }
-    for (const int key : Input::keys()) press(key);
-    if (!Input::typed().empty()) insert(Input::typed());
+    const std::vector<int> keys = Input::takeKeys();
+    for (const int key : keys) press(key);
+    insert(Input::takeTyped());
+    if (std::ranges::count(keys, SDLK_TAB) > 0)
+        if (InputField* field = next()) field->focus();
 }
 
-void InputField::insert(std::string_view typed) {
-    if (limit > 0) typed = typed.substr(0, fitting(typed, limit - units(text_)));
+// The next one that a finger would reach; the first after the last.
+InputField* InputField::next() const {
+    auto fields = World::root().allBelow<InputField>();
+    const auto own = std::ranges::find(fields, this);
+    std::rotate(fields.begin(), own + 1, fields.end()); // this one comes last
+    const auto found = std::ranges::find_if(fields, [](const InputField* field) {
+        return field->isUsable() && pressTargetOver(field->object()) == &field->object();
+    });
+    return found != fields.end() ? *found : nullptr;
+}
+
+void InputField::insert(std::string typed) {
+    std::erase_if(typed, isLineBreak);
+    if (limit > 0) typed.resize(fitting(typed, limit - units(text_)));
+    if (typed.empty()) return;
     std::string text = text_;
     text.insert(caretAt_, typed);
     caretAt_ += typed.size();

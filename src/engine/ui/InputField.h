@@ -12,7 +12,7 @@ public:
     // Cut to the limit. Listeners hear of every change, and may change it again.
     void setText(std::string text);
 
-    // Opens the keyboard, with the caret at the end.
+    // Opens the keyboard, with the caret at the end. The field that had the focus ends.
     void focus();
     bool hasFocus() const { return hasFocus_; }
     // Closes it and tells that the input has ended.
@@ -38,7 +38,8 @@ public:
 
 private:
     void edit();
-    void insert(std::string_view typed);
+    void insert(std::string typed);
+    InputField* next() const;
     void press(int key);
     void show();
     void placeCaret();

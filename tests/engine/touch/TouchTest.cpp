@@ -23,6 +23,7 @@ public:
     void pointerUp(const PointerEvent&) override { tell("up"); }
     void pointerClick(const PointerEvent&) override { tell("click"); }
     void pointerLeave(const PointerEvent&) override { tell("leave"); }
+    void submit() override { tell("submit"); }
 };
 class Dragged : public Component, public DragTarget {
 public:
@@ -141,6 +142,22 @@ TEST_F(TouchTest, TheFrontGraphicTakesTheTap) {
     front.get<Image>()->takesPointer = false;
     touch({{210, 200}, {400, 400}}); // lifted elsewhere
     EXPECT_EQ(events, "below down;below leave;below up;");
+}
+
+TEST_F(TouchTest, TheConfirmKeyReachesNothingThatIsCovered) {
+    box("button", {200, 200}, canvas).add<Pressed>();
+    touch({{200, 200}});
+    events.clear();
+    const auto confirm = [] {
+        Hand::key(SDLK_RETURN);
+        frame();
+    };
+    confirm();
+    Object& dialog = box("dialog", {200, 200}, canvas);
+    confirm();
+    dialog.add<Pressed>();
+    confirm();
+    EXPECT_EQ(events, "button submit;dialog submit;");
 }
 
 TEST_F(TouchTest, ADragTakesThePressFromTheButtonInTheList) {

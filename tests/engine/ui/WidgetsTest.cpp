@@ -11,7 +11,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 
-#include <SDL_keycode.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -123,6 +123,28 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     App::frame(0.1f);
     EXPECT_EQ(ended, "朝日𠮷");
     EXPECT_FALSE(field.hasFocus());
+}
+
+TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1); // it has the clipboard
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    SDL_SetClipboardText("ABCD\n1234");
+    InputField &id = make<InputField>({0, 200}), &covered = make<InputField>(),
+               &pass = make<InputField>({0, -200});
+    make<Button>();
+    tap(id);
+    Hand::key(SDLK_v, KMOD_LCTRL);
+    Hand::key(SDLK_TAB);
+    App::frame(0.1f);
+    Hand::type("secret");
+    App::frame(0.1f);
+    EXPECT_EQ(id.text(), "ABCD1234");
+    EXPECT_EQ(covered.text(), "");
+    EXPECT_EQ(pass.text(), "secret");
+    Hand::key(SDLK_TAB);
+    App::frame(0.1f);
+    EXPECT_TRUE(id.hasFocus() && !pass.hasFocus());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 TEST_F(WidgetsTest, AnInputFieldsTextMayBeChangedByItsListener) {
