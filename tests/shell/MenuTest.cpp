@@ -109,13 +109,15 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
         const auto show = [&] { all ? overlay().showAllLoading(false) : overlay().showMiniLoading(); };
         const auto hide = [&] { all ? overlay().hideAllLoading() : overlay().hideMiniLoading(); };
         show();
-        pass(0.1f);
+        pass(0.2f);
         const float before = cover(view);
         hide();
         hide();
         pass(0.1f);
-        EXPECT_LT(cover(view), before); // not held up by its own coming
+        const float faded = cover(view);
+        EXPECT_LT(faded, before); // not held up by its own coming
         show();
+        EXPECT_GE(cover(view), faded); // without a flash
         pass(1);
         EXPECT_EQ(cover(view), 1);
         hide();

@@ -119,7 +119,7 @@ int Typesetter::largestFit(int minSize, int maxSize, Vec2 room, bool wraps) {
         const Vec2 needed = measure(float(size), wraps ? room.x : unlimited);
         return needed.x <= room.x + 0.01f && needed.y <= room.y + 0.01f;
     };
-    int low = minSize, high = std::max(minSize, maxSize);
+    int low = std::min(minSize, maxSize), high = maxSize;
     while (low < high) {
         const int middle = (low + high + 1) / 2;
         if (fits(middle))

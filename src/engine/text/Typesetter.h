@@ -32,7 +32,8 @@ public:
     // What it needs at a font size, in lines no longer than the width.
     Vec2 measure(float fontSize, float width);
 
-    // The largest whole size in the range with which it fits; the smallest when none does.
+    // The largest whole size in the range with which it fits; the smallest when none does. Never more than
+    // the maximum, even where the minimum is.
     int largestFit(int minSize, int maxSize, Vec2 room, bool wraps);
 
     // The whole block keeps to one corner or side of the area, and so does each line, unless told otherwise

@@ -139,8 +139,8 @@ void COverlayManager::hideAllLoading() {
 
 void COverlayManager::showMiniLoading() {
     stopAction(miniHiding);
+    if (!miniLoading->object().isActive()) setAlpha(*miniLoading, 0); // else it fades on from where it is
     miniLoading->object().setActive(true);
-    setAlpha(*miniLoading, 0);
     miniLoading->startProgress();
     miniShowing_ = runAction(Vel::FadeTo::create(&miniLoading->object(), 1, FADE_TIME));
 }

@@ -72,6 +72,8 @@ TEST_F(TextTest, BestFitTakesTheLargestSizeThatFits) {
     EXPECT_NEAR(title.characterCenter(1).x - title.characterCenter(0).x, 20, 0.1f);
     title.object().setSize({500, 30}); // now the height decides
     EXPECT_NEAR(title.characterCenter(1).x - title.characterCenter(0).x, 30, 0.1f);
+    title.maxSize = 8; // less than the minimum
+    EXPECT_NEAR(title.characterCenter(1).x - title.characterCenter(0).x, 8, 0.1f);
     title.object().setSize({10, 10});
     EXPECT_EQ(title.preferredWidth(), 100); // of its own size, whatever fits
 }
