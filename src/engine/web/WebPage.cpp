@@ -20,6 +20,13 @@ void startBrowser() {
     if (!started) throw std::runtime_error("the browser cannot start");
 }
 
+// Whether the server had an error to tell instead of the page.
+bool isRefused(WebKitWebView* view) {
+    WebKitWebResource* const page = webkit_web_view_get_main_resource(view);
+    WebKitURIResponse* const response = page ? webkit_web_resource_get_response(page) : nullptr;
+    return response && webkit_uri_response_get_status_code(response) >= 400;
+}
+
 std::vector<WebPage*> pages;
 bool areGoingOn = false;
 
@@ -60,16 +67,21 @@ WebPage::WebPage(int width, int height, float scale) {
     g_object_unref(context);
 
     const auto changed = +[](WebKitWebView*, WebKitLoadEvent event, WebPage* self) {
-        if (event != WEBKIT_LOAD_FINISHED) return;
+        if (event != WEBKIT_LOAD_FINISHED || !self->loading_) return;
+        if (isRefused(self->view_)) return self->endLoading(false);
         self->picturesToLoad_ = 2; // the first may be under way already
         self->quietFrames_ = 0;
     };
     g_signal_connect(view_, "load-changed", G_CALLBACK(changed), this);
-    const auto failed = +[](WebKitWebView*, WebKitLoadEvent, char* url, GError* error, void*) -> gboolean {
+    const auto failed =
+        +[](WebKitWebView*, WebKitLoadEvent, char* url, GError* error, WebPage* self) -> gboolean {
+        if (g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED))
+            return false; // for another
         logError(std::string(url) + ": " + error->message);
-        return false;
+        self->endLoading(false);
+        return true;
     };
-    g_signal_connect(view_, "load-failed", G_CALLBACK(failed), nullptr);
+    g_signal_connect(view_, "load-failed", G_CALLBACK(failed), this);
 
     wpe_view_backend_dispatch_set_device_scale_factor(backend_, scale);
     wpe_view_backend_add_activity_state(backend_, wpe_view_activity_state_visible |
@@ -88,6 +100,7 @@ WebPage::~WebPage() {
 
 void WebPage::load(const std::string& url) {
     loading_.emplace();
+    isLoaded_ = false;
     picturesToLoad_ = 0;
     quietFrames_ = 0;
     webkit_web_view_load_uri(view_, url.c_str());
@@ -120,11 +133,19 @@ void WebPage::letAllGoOn() {
 
 void WebPage::letDraw() {
     ++quietFrames_;
-    if (picturesToLoad_ > 0 && quietFrames_ > 100) loading_.reset(); // it has nothing more to show
+    if (picturesToLoad_ > 0 && quietFrames_ > 100) endLoading(true); // it has nothing more to show
     const bool rests = quietFrames_ > 2 * FramesAtRest && quietFrames_ % FramesAtRest != 0;
     if (!owesFrame_ || rests) return;
     owesFrame_ = false;
     wpe_view_backend_exportable_fdo_dispatch_frame_complete(exporter_);
+}
+
+void WebPage::endLoading(bool worked) {
+    loading_.reset();
+    picturesToLoad_ = 0;
+    isLoaded_ = worked;
+    failed_ = !worked;
+    isNew_ = true;
 }
 
 void WebPage::take(wpe_fdo_shm_exported_buffer* buffer) {
@@ -152,7 +173,7 @@ void WebPage::take(wpe_fdo_shm_exported_buffer* buffer) {
     wl_shm_buffer_end_access(shared);
     wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(exporter_, buffer);
     owesFrame_ = true;
-    if (picturesToLoad_ > 0 && --picturesToLoad_ == 0) loading_.reset();
+    if (picturesToLoad_ > 0 && --picturesToLoad_ == 0) endLoading(true);
 }
 
 } // namespace engine

@@ -31,12 +31,15 @@ public:
     bool isRedrawn() { return std::exchange(isNew_, false); }
     // The texts that the page has sent since the last call.
     std::vector<std::string> messages() { return std::exchange(messages_, {}); }
-    // None before the first one.
-    const TexturePtr& picture() const { return picture_; }
+    // None before the page has loaded.
+    TexturePtr picture() const { return isLoaded_ ? picture_ : nullptr; }
+    // Whether a load has failed since the last call.
+    bool hasFailed() { return std::exchange(failed_, false); }
 
 private:
     static void letAllGoOn();
     void letDraw();
+    void endLoading(bool worked);
     void take(wpe_fdo_shm_exported_buffer* buffer);
 
     wpe_view_backend_exportable_fdo* exporter_ = nullptr;
@@ -46,7 +49,7 @@ private:
     std::vector<std::string> messages_;
     TexturePtr picture_;
     std::string pixels_; // as they came last
-    bool isNew_ = false;
+    bool isNew_ = false, isLoaded_ = false, failed_ = false;
     bool owesFrame_ = false; // the browser waits for permission to draw again
     int quietFrames_ = 0;    // since something changed
     int picturesToLoad_ = 0; // still to come before the page counts as loaded

@@ -68,8 +68,10 @@ void WebView::frame() {
         touch(int(pointer.isDown ? WebPage::Finger::Move : WebPage::Finger::Up), pointer.position);
     touched_ = touched_ && pointer.isDown;
     if (page_->isRedrawn()) repaint();
+    if (page_->hasFailed()) failed();
+    if (!page_) return; // a listener may close it
     for (const std::string& text : page_->messages())
-        if (isAlive()) message(text); // a listener may close the page
+        if (isAlive()) message(text);
 }
 
 void WebView::paint(Brush& brush) {

@@ -3,7 +3,8 @@
 //
 //     window.webkit.messageHandlers.game.postMessage("quest:100010")
 //
-// One pixel of a page is one design pixel. Nothing of the browser is loaded before the first page is.
+// One pixel of a page is one design pixel. It shows when it has loaded. Nothing of the browser is loaded
+// before the first page is.
 #pragma once
 
 #include "engine/draw/Drawable.h"
@@ -29,13 +30,15 @@ public:
 
     // A text that the page sends.
     Event<const std::string&> message;
+    // A page could not be had; nothing is shown of it.
+    Event<> failed;
 
     void pointerDown(const PointerEvent& event) override;
     void frame() override;
     void destroyed() override;
     void paint(Brush& brush) override;
 
-    REFLECT(WebView, message)
+    REFLECT(WebView, message, failed)
 
 private:
     Rect area() const;

@@ -15,5 +15,6 @@ public:
     REFLECT(WebPopup, closeButton)
 
 private:
+    void write(const std::string& text);
     engine::Ref<LWebViewObject> webView;
 };

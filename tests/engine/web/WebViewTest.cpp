@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/steps/Hand.h"
 #include "engine/thread/Background.h"
@@ -34,13 +35,19 @@ bool within(double seconds, const std::function<bool()>& holds) {
 // Half of the design's size, with the page in a frame of 50 and 100 pixels of the device.
 TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     Host server;
-    server.Get("/", [](const auto&, auto& reply) { reply.set_content(page, "text/html"); });
+    server.Get("/", [](const auto&, auto& reply) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        reply.set_content(page, "text/html");
+    });
     const std::string url = server.open();
 
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Screen::open("test", 375, 667);
     Object& canvas = Object::create("Canvas");
     canvas.add<Canvas>();
+    Object& behind = Object::create("behind", &canvas);
+    behind.setSize(Canvas::design);
+    behind.add<Image>().color = {0, 0, 1, 1};
     Object& object = Object::create("page", &canvas);
     object.setSize({650, 1134});
     auto& view = object.add<WebView>();
@@ -55,7 +62,10 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     view.setVisible(true);
     EXPECT_TRUE(Background::isBusy());
     const auto pixel = [](int x, int y) { return Screen::picture()->read(x, y, 1, 1)[0]; };
-    const Pixel green{0, 255, 0, 255};
+    const Pixel green{0, 255, 0, 255}, blue{0, 0, 255, 255};
+    bool isWaiting = true;
+    within(0.2, [&] { return !(isWaiting = isWaiting && pixel(30, 60) == blue); });
+    EXPECT_TRUE(isWaiting);                                   // nothing is painted before the page is there
     for (int i = 0; i < 20000 && Background::isBusy(); ++i) { // as a replay waits, without any frame
         Background::deliver();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -65,6 +75,14 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     EXPECT_EQ(pixel(345, 60), green);
     EXPECT_NE(pixel(20, 60), green);
     EXPECT_NE(pixel(30, 45), green);
+
+    bool hasFailed = false;
+    view.failed.add(nobody, [&] { hasFailed = true; });
+    view.load(url + "nothing");
+    EXPECT_TRUE(within(10, [&] { return hasFailed; }));
+    EXPECT_EQ(pixel(30, 60), blue);
+    view.load(url);
+    EXPECT_TRUE(within(10, [&] { return pixel(30, 60) == green; }));
 
     Hand::press(0, {187, 580});
     App::frame(1 / 60.f);
