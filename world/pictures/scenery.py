@@ -561,18 +561,22 @@ def painted(draw, w=W, h=H):
 
 
 def title(s):
-    """The keepers of the lights on the cape, under the first lanterns of the evening."""
+    """The cape under the first lanterns of the evening. It covers screens of any shape."""
     cape(s, horizon=0.52)
     lanterns(s, W, 60, 760, 26, 19, ("light", "fire"))
     grass(s, W, 850, ("#86b88a", "#3f6a70", "#1c2448"), 8)
-    crew = (("2411000110", 105, 905, 0.5), ("1431000110", 322, 850, 0.5), ("1311000110", 482, 905, 0.5), ("1412000110", 655, 925, 0.46), ("1112000110", 205, 1130, 0.63), ("0000000010", 500, 1140, 0.7))
+    s.rect(0, 1130, W, 204, 0, s.gradient((0, "#0b0a20", 0), (1, "#0b0a20", 0.75)))
+
+
+def keepers(s):
+    """Those who stand there, always as large as the design: wider than it, so that a tablet cuts nobody."""
+    crew = (("2411000110", 205, 905, 0.5), ("1431000110", 422, 850, 0.5), ("1311000110", 582, 905, 0.5), ("1412000110", 755, 925, 0.46), ("1112000110", 305, 1130, 0.63), ("0000000010", 600, 1140, 0.7))
     for key, x, y, k in crew:
         shadow(s, x, y, 150 * k, 34 * k, 0.6)
         with s.group(f"translate({x} {y}) scale({k})"):
             figures.stand(s, figures.PEOPLE[key], "happy" if key in ("1112000110", "1311000110") else "normal")
-    lantern(s, 690, 1120, 0.8)
-    lantern(s, 350, 1010, 0.5)
-    s.rect(0, 1130, W, 204, 0, s.gradient((0, "#0b0a20", 0), (1, "#0b0a20", 0.75)))
+    lantern(s, 790, 1120, 0.8)
+    lantern(s, 450, 1010, 0.5)
 
 
 def logo(s):
@@ -582,12 +586,12 @@ def logo(s):
     lantern(s, 92, 84, 0.85)
     lantern(s, 612, 84, 0.85)
     with s.group("translate(350 250)"):
-        ink(s, [("M-330 -8Q0 -44 330 -8L312 26L330 60Q0 24 -330 60L-312 26Z", s.gradient("#4a529a", "#262b62"))], 4)
+        ink(s, [("M-330 -8Q0 -44 330 -8L312 22L330 52Q0 72 -330 52L-312 22Z", s.gradient("#4a529a", "#262b62"))], 4)
     night, gold = "#1a1440", s.gradient("#fffdf0", "#ffe08a", "#f09a3c", "#c95a2c")
     for text, y, size in (("宵灯りの", 118, 92), ("クロニクル", 246, 134)):
         s.text(text, 350, y, size, night, night, 26, font="M PLUS 1", weight=900)
         s.text(text, 350, y, size, "#fff6dc", "#fff0c4", 11, font="M PLUS 1", weight=900)
         s.text(text, 350, y, size, gold, "#7a2c34", 4, font="M PLUS 1", weight=900)
-    s.text("CHRONICLE OF THE EVENING LANTERNS", 350, 292, 21, "#ffe9b8", night, 6, font="M PLUS 2", weight=700)
+    s.text("V E S S A R I N E", 350, 299, 30, "#ffe9b8", night, 6, font="M PLUS 2", weight=800)
     for x, y, r in ((36, 130, 16), (672, 112, 24), (560, 34, 14), (146, 30, 13)):
         s.path(diamond(x, y, r * 0.7, r), "#fffbe6")

@@ -45,6 +45,7 @@ def main():
         picture(f"buff/{name}", 56, 56)(lambda s, name=name: icons.buff_on(s, name))
 
     picture("title", 750, 1334)(scenery.title)
+    picture("title_keepers", 950, 1334)(scenery.keepers)
     picture("logo", 700, 320)(scenery.logo)
 
     for name, (width, height, draw, values) in registry.PICTURES.items():
