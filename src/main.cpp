@@ -5,8 +5,8 @@
 #include "engine/file/Files.h"
 #include "engine/file/Settings.h"
 #include "engine/scene/Scenes.h"
-#include "engine/scene/Written.h"
 #include "engine/steps/StepsPlayer.h"
+#include "gallery/View.h"
 #include "net/CNetwork.h"
 #include "shell/scenes/CSceneManager.h"
 
@@ -40,26 +40,6 @@ Options readOptions(std::span<char*> arguments) {
     return options;
 }
 
-// A template is shown on a canvas of its own.
-void openView(const fs::path& file) {
-    const auto text = Files::read(file);
-    if (!text) return logError(file.string() + ": no such file");
-    std::string name = file.stem().string();
-    fs::path above = file.parent_path();
-    for (; above.has_filename() && above.filename() != "templates"; above = above.parent_path())
-        name = above.filename().string() + "/" + name;
-    if (!above.has_filename()) {
-        name = file.stem().string();
-        addWritten(scenePath(name), *text);
-        Scenes::load(name);
-        return;
-    }
-    addWritten(templatePath(name), *text);
-    addWritten(scenePath("view"), R"({ "children": [ { "name": "Canvas", "Canvas": {}, "children": [
-        { "use": ")" + name + R"(" } ] } ] })");
-    Scenes::load("view");
-}
-
 void open(const Options& options) {
     const auto size = options.find("--size");
     int width = 750, height = 1334;
@@ -68,7 +48,7 @@ void open(const Options& options) {
     Screen::open("宵灯りのクロニクル", width, height);
 
     if (const auto view = options.find("--view"); view != options.end())
-        openView(view->second);
+        View::open(view->second);
     else
         Scenes::load("title");
 }
