@@ -99,6 +99,19 @@ TEST_F(AudioTest, MusicGoesOnOrBeginsAnew) {
     EXPECT_TRUE(audio->bgm->isPlaying());
 }
 
+TEST_F(AudioTest, EachKindFollowsItsOwnSetting) {
+    const auto volumes = [&](float bgm, float se, float voice) {
+        CSave::I()->SetBGMVolume(bgm);
+        CSave::I()->SetSEVolume(se);
+        CSave::I()->SetVoiceVolume(voice);
+        audio->UpdateVolume();
+        return std::vector{audio->bgm->volume() > 0, audio->se[0]->volume() > 0, audio->voice->volume() > 0};
+    };
+    EXPECT_EQ(volumes(5, 0, 0), (std::vector{true, false, false}));
+    EXPECT_EQ(volumes(0, 5, 0), (std::vector{false, true, false}));
+    EXPECT_EQ(volumes(0, 0, 5), (std::vector{false, false, true}));
+}
+
 TEST_F(AudioTest, EffectsTakeTurns) {
     audio->playSE("SE1", 0.5f);
     run(0.5f);
