@@ -26,7 +26,10 @@ filesystem::path Game::fileOf(int64_t userId) const {
 void Game::save(const Player& player) const {
     auto file = fileOf(player.account["userId"].number()), fresh = file;
     fresh += ".new";
-    ofstream(fresh) << player.state().write();
+    ofstream out(fresh);
+    out << player.state().write();
+    out.close();
+    if (!out) throw runtime_error("cannot write " + fresh.string());
     filesystem::rename(fresh, file);
 }
 

@@ -19,5 +19,6 @@ private:
     Json makeUser();
     Json transferUser(const Json& asked);
     std::filesystem::path fileOf(int64_t userId) const;
+    // Throws when the disk refuses; the player's file then stays as it was.
     void save(const Player& player) const;
 };

@@ -1,6 +1,7 @@
 #include "Game.h"
 #include "BattleMap.h"
 #include <fstream>
+#include "support/SmallDisk.h"
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -51,6 +52,15 @@ TEST_F(GameTest, DrawsCostGemsAndStayAfterARestart) {
     while (ask("Shop/Lot", draw)["success"].number() == 1) {
     }
     EXPECT_GE(everything()["fruby"].number(), 0);
+}
+
+TEST_F(GameTest, AFullDiskKeepsTheOldSave) {
+    std::string before = everything().write();
+    {
+        SmallDisk disk(1000);
+        EXPECT_THROW(ask("Player/Profile", fields({{"name", "リュカ"}})), std::exception);
+    }
+    EXPECT_TRUE(everything().write() == before);
 }
 
 TEST_F(GameTest, RefusedRequestsChangeNothing) {

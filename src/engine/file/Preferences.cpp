@@ -19,9 +19,10 @@ struct Store {
 
 Store load(const Files::Path& file) {
     Store store{file};
+    std::error_code unknown;
+    if (!std::filesystem::exists(file, unknown)) return store;
     const auto text = Files::read(file);
-    if (!text) return store;
-    const bool whole = guarded(file.string(), [&] {
+    const bool whole = text && guarded(file.string(), [&] {
         const Json all = Json::parse(*text);
         for (const auto& [key, value] : all.members())
             if (value.isText())

@@ -2,10 +2,9 @@
 #include "engine/file/Preferences.h"
 #include "engine/file/Resources.h"
 
-#include <gtest/gtest.h>
+#include "support/SmallDisk.h"
 
-#include <csignal>
-#include <sys/resource.h>
+#include <gtest/gtest.h>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -38,16 +37,10 @@ TEST_F(FilesTest, ListsMovesAndRemoves) {
 TEST_F(FilesTest, AFullDiskLeavesTheOldContent) {
     const fs::path file = folder / "save";
     ASSERT_TRUE(Files::write(file, "old"));
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    const auto ignored = std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit small{1000, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    const bool written = Files::write(file, std::string(5000, 'x'));
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, ignored);
-
-    EXPECT_FALSE(written);
+    {
+        SmallDisk disk(1000);
+        EXPECT_FALSE(Files::write(file, std::string(5000, 'x')));
+    }
     EXPECT_EQ(Files::read(file), "old");
     EXPECT_EQ(Files::list(folder).size(), 1u); // and no half file beside it
 }
@@ -75,4 +68,13 @@ TEST_F(FilesTest, BrokenPreferencesAreKeptAside) {
     Preferences::setInt("b", 1);
     Preferences::save();
     EXPECT_EQ(Files::read(folder / "preferences.json.broken"), "{\"a\": 1");
+}
+
+TEST_F(FilesTest, PreferencesThatCannotBeReadAreKeptAside) {
+    // Nobody can read a folder as a file, not even the administrator.
+    Files::write(folder / "preferences.json" / "account", "1");
+    EXPECT_FALSE(Preferences::has("a"));
+    Preferences::setInt("b", 1);
+    EXPECT_TRUE(Preferences::save());
+    EXPECT_EQ(Files::read(folder / "preferences.json.broken" / "account"), "1");
 }
