@@ -227,11 +227,16 @@ void CNetwork::ask(const Text& path, Fields fields, Result rule, Done callback) 
 }
 
 void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, const Reply&)> read) {
-    ask(path, fields, then([read](int result, Vel::DataRef reply) { read(result, *reply); }));
+    ask(path, fields, [read](int result, Vel::DataRef reply) { read(result, *reply); });
 }
 
-void CNetwork::ask(const Text& path, Fields fields, Answered callback) {
-    RunNetwork(path, std::make_shared<Reply>(fields), callback);
+void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, Vel::DataRef)> read) {
+    const auto answered = [this, path, read](int result, Vel::DataRef reply) {
+        if (engine::guarded(path, [&] { read(result, reply); })) return;
+        read(NET_UNDECIPHERABLE, Envelope::undecodable());
+        showError(NET_UNDECIPHERABLE);
+    };
+    RunNetwork(path, std::make_shared<Reply>(fields), then(answered));
 }
 
 // --- plain pages and pictures ---

@@ -213,9 +213,10 @@ private:
 
     // Most operations: some fields, and nothing but the result comes back.
     void ask(const Text& path, Fields fields, Result rule, Done callback);
-    // The others read the reply before they call back, or hand it on.
+    // The others read the reply before they call back, or hand it on. When that throws, because a value is of
+    // another kind than promised, they read an undecodable reply instead: every caller gets its call.
     void ask(const Text& path, Fields fields, std::function<void(int, const Reply&)> read);
-    void ask(const Text& path, Fields fields, Answered callback);
+    void ask(const Text& path, Fields fields, std::function<void(int, Vel::DataRef)> read);
     void askFriend(const Text& path, const CSaveFriend& friend_, Done callback);
     void askScenario(const Text& path, Fields fields, int missing, Done callback);
 

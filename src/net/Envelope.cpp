@@ -80,9 +80,11 @@ Vel::DataRef open(const std::string& text) {
     } catch (const std::exception&) {
         // Whatever a broken reply does to the readers, it is the same failure.
     }
-    auto failure = std::make_shared<Vel::DataStore>();
-    failure->set("success", int(NET_UNDECIPHERABLE));
-    return failure;
+    return undecodable();
+}
+
+Vel::DataRef undecodable() {
+    return Vel::C::makeDict("success", int(NET_UNDECIPHERABLE));
 }
 
 } // namespace Envelope

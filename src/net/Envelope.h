@@ -18,8 +18,9 @@ struct Sealed {
 
 Sealed seal(std::string_view body, std::string_view identity, std::string_view cue);
 
-// The decoded reply. One that does not decode, whatever the reason, gives {"success":-989}.
+// The decoded reply. One that does not decode, whatever the reason, gives undecodable().
 Vel::DataRef open(const std::string& reply);
+Vel::DataRef undecodable(); // {"success":-989}
 
 // A new cue: 32 digits by chance, from 0 to 31 each. Main thread only.
 std::string C_();

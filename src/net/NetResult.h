@@ -6,6 +6,7 @@ enum NetResult {
     NET_TRANSPORT_FAILED = 0, // no reply that could be used
     NET_HTTP_ERROR = -988,    // shown to the player, then reported as a failed transport
     NET_UNDECIPHERABLE = -989,
+    NET_ACCOUNT_NOT_STORED = -990, // by the device; the player was told
 
     // These end the game and lead back to the title; no callback sees them.
     NET_MAINTENANCE = -901,

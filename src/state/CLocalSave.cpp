@@ -54,11 +54,13 @@ std::string eventTutorial(const std::string& eventId, EVENT_TUTORIAL_POS place) 
 
 } // namespace
 
-void CSave::saveLocalData() const {
+bool CSave::saveLocalData() const {
+    bool isStored = false;
     engine::guarded("local save", [&] {
         engine::Preferences::setText(SAVE, localSaveSeal().close(Vel::writeRecord(m_localSave)));
-        engine::Preferences::save();
+        isStored = engine::Preferences::save();
     });
+    return isStored;
 }
 
 void CSave::loadLocalData() {
@@ -84,10 +86,11 @@ void CSave::debug_clearAllData() {
     engine::Preferences::save();
 }
 
-void CSave::setUserId(int userId, std::string uuId) {
-    if (isMadeUserData()) return;
+bool CSave::setUserId(int userId, std::string uuId) {
+    if (isMadeUserData()) return true;
     m_localSave.userId = userId;
-    store(m_localSave.uuId, std::move(uuId));
+    m_localSave.uuId = std::move(uuId);
+    return saveLocalData();
 }
 
 void CSave::ResetUserId() {

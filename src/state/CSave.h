@@ -298,15 +298,16 @@ public:
     // --- the device's own save ---
     // What is marked "unsaved" leaves the writing to its caller.
 
-    void saveLocalData() const;
+    bool saveLocalData() const; // false when the disk refuses
     void loadLocalData();
     static void debug_clearAllData(); // everything that the app keeps as preferences
 
     int getUserId() const { return m_localSave.userId; }
     const std::string& getUUId() const { return m_localSave.uuId; }
     bool isMadeUserData() const { return m_localSave.userId != 0 && !m_localSave.uuId.empty(); }
-    void setUserId(int userId, std::string uuId); // only while there is no account
-    void ResetUserId();                           // unsaved
+    // Only while there is no account. False when the disk refuses: it then lasts no longer than this run.
+    bool setUserId(int userId, std::string uuId);
+    void ResetUserId(); // unsaved
     const std::string& GetDisplayId() const { return m_save.id.empty() ? m_localSave.displayId : m_save.id; }
 
     int getAgreementVersion() const { return m_localSave.agreementVersion; }
@@ -413,6 +414,7 @@ public:
     // As the server wants it: the numbered versions, the highest first; else "tutorial", or "0" for none at
     // all. Reads the record anew.
     std::vector<std::string> getAssetVersion();
+    bool hasAssetVersion();                           // a numbered one: the menu has no pictures without
     void addAssetVersion(const std::string& zipHash); // to those of the version in progress
     void endAssetVersion(const std::string& version); // it is complete
     // Leaves out the archives that are installed already.

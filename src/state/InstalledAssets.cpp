@@ -57,6 +57,11 @@ std::vector<std::string> CSave::getAssetVersion() {
     return names;
 }
 
+bool CSave::hasAssetVersion() {
+    const std::vector<std::string> versions = getAssetVersion();
+    return !versions.empty() && versions.front() != "0" && versions.front() != TUTORIAL;
+}
+
 void CSave::addAssetVersion(const std::string& zipHash) {
     Vel::Value::List zips = m_AssetBundle->List<Vel::Value>(TEMP).value_or(Vel::Value::List());
     if (std::ranges::find(zips, zipHash, &Vel::Value::text) != zips.end()) return;

@@ -1,5 +1,6 @@
 #include "support/LocalServer.h"
 #include "support/RunUntil.h"
+#include "support/SmallDisk.h"
 
 #include "data/CData.h"
 #include "data/Gacha.h"
@@ -80,6 +81,16 @@ TEST_F(NetworkTest, ANewPlayerGetsAnAccountAndAllData) {
         });
     EXPECT_EQ(calls, 2);
     EXPECT_TRUE(CData::I()->isLoadedTemplateData("skill"));
+}
+
+TEST_F(NetworkTest, AnAccountThatTheDeviceCannotStoreIsNoSuccess) {
+    const auto make = [](auto& net, auto done) { net.RequestMakeUserData(done); };
+    {
+        SmallDisk disk(100);
+        EXPECT_EQ(ask(make), NET_ACCOUNT_NOT_STORED);
+    }
+    EXPECT_TRUE(CSave::I()->isMadeUserData()); // for this run, and on the disk as soon as there is room
+    EXPECT_TRUE(CSave::I()->saveLocalData());
 }
 
 TEST_F(NetworkTest, EveryOperationIsUnderstoodAndLeavesTheGameWithTheServersData) {
@@ -227,6 +238,29 @@ TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {
     server->order("reply Initial/GetFirstAllData " + broken);
     EXPECT_EQ(ask(load), -989);
     EXPECT_EQ(ask(load), 1);
+
+    // A value of the wrong kind makes a reply one that cannot be understood.
+    using Done = CNetwork::Done;
+    const auto rest = [](const Done& done) {
+        return CNetwork::Answered(engine::nobody, [done](int result, auto) { done(result); });
+    };
+    struct Case {
+        const char *path, *reply;
+        std::function<void(CNetwork&, Done)> operation;
+    };
+    for (const auto& [path, reply, operation] : {
+             Case{"Initial/applyTransfer", R"({"success": 1, "userId": "abc", "uuId": "x"})",
+                 [](auto&net, auto done) { net.applyTransfer("code", "pass", done); }},
+             Case{"Battle/StartBattle", R"({"success": 1, "supporterId": "x"})",
+                 [](auto&net, auto done) { net.StartBattle("100_010_010_010", 0, 1, done); }},
+             Case{"Arena/Top", R"({"success": 1, "detail": "{}", "basePoint": "x"})",
+                 [&](auto&net, auto done) { net.ArenaTop(rest(done)); }},
+         }) {
+        engine::Files::write(broken, reply);
+        server->order(std::string("reply ") + path + " " + broken);
+        EXPECT_EQ(ask(operation), -989) << path;
+    }
+    EXPECT_TRUE(CSave::I()->isMadeUserData());
 
     // A draw that cannot be read is a failure with empty lists.
     engine::Files::write(broken, R"({"success": 1, "gotList": "{", "nextGachaData": "{}"})");

@@ -3,13 +3,30 @@
 #include "engine/JsonWriter.h"
 #include "engine/device/Device.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
+
+namespace {
+
+// Without the account on the device, the next start would make another one: so the player is told when it
+// cannot be stored.
+bool keepAccount(int userId, const std::string& uuId) {
+    if (CSave::I()->setUserId(userId, uuId)) return true;
+    if (auto* scenes = CSceneManager::I())
+        scenes->showSingleDialog(
+            "Error", "アカウントを端末に保存できませんでした\r\n端末の空き容量を増やしてください", nullptr);
+    return false;
+}
+
+} // namespace
 
 void CNetwork::RequestMakeUserData(Done callback) {
     ask("Initial/makeUserData", {{"target", "Android"}}, [callback](int result, const Reply& reply) {
-        if (reply.contains("userId") && reply.contains("uuId"))
-            CSave::I()->setUserId(reply.Int("userId"), reply.String("uuId"));
+        if (reply.contains("userId") && reply.contains("uuId") &&
+            !keepAccount(reply.Int("userId"), reply.String("uuId")))
+            return callback(NET_ACCOUNT_NOT_STORED);
         callback(result);
     });
 }
@@ -18,8 +35,12 @@ void CNetwork::GetTemplateAllData(Done callback) {
     ask("Initial/GetTemplateData", {}, PIPELINE, callback);
 }
 
+// Without the player's data there is nothing to go on with.
 void CNetwork::GetFirstAllData(Done callback) {
-    ask("Initial/GetFirstAllData", {}, PIPELINE, callback);
+    ask("Initial/GetFirstAllData", {}, [callback](int result, const Reply& reply) {
+        const bool isEmpty = CData::USE_SERVER && result == NET_OK && !reply.Data("userData");
+        callback(isEmpty ? int(NET_TRANSPORT_FAILED) : result);
+    });
 }
 
 void CNetwork::CheckTitleLoginBonus(Done callback) {
@@ -57,8 +78,9 @@ void CNetwork::GetSelectTemplateData(engine::Callback<void()> callback, const Te
 void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) {
     ask("Initial/applyTransfer", {{"code", code}, {"pass", pass}}, [callback](int, const Reply& reply) {
         if (reply.contains("userId") && reply.contains("uuId")) {
+            const int userId = reply.Int("userId"); // throws before the old account is forgotten
             CSave::I()->ResetUserId();
-            CSave::I()->setUserId(reply.Int("userId"), reply.String("uuId"));
+            keepAccount(userId, reply.String("uuId"));
             CSave::I()->deletePauseLog();
         }
         callback(reply.Int("success"));

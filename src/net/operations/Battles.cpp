@@ -138,7 +138,7 @@ void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback
 void CNetwork::SkipBattle(const Text& mapId, int difficulty, int useTicketNum,
     Gives<Vel::DataRef, std::vector<Rewards>, std::vector<int>> callback) {
     ask("Battle/SkipBattle", {{"mapId", mapId}, {"difficulty", difficulty}, {"useTicketNum", useTicketNum}},
-        then([callback](int, Vel::DataRef reply) {
+        [callback](int, Vel::DataRef reply) {
             std::vector<Rewards> rewards;
             for (const Vel::Value& run : list(*reply, "rewards")) {
                 Rewards& got = rewards.emplace_back();
@@ -152,7 +152,7 @@ void CNetwork::SkipBattle(const Text& mapId, int difficulty, int useTicketNum,
             for (const Vel::Value& run : list(*reply, "exp"))
                 experience.push_back(engine::parseNumber<int>(run.text()).value_or(0));
             callback(reply->Int("success"), reply, rewards, experience);
-        }));
+        });
 }
 
 void CNetwork::ContinueHealBattle(const Text& mapId, int difficulty, Done callback) {
@@ -183,10 +183,10 @@ void CNetwork::RepairBattle(bool arena, Done callback) {
 // --- arenas and events ---
 
 void CNetwork::ArenaTop(Answered callback) {
-    ask("Arena/Top", {}, then([callback](int result, Vel::DataRef reply) {
+    ask("Arena/Top", {}, [callback](int result, Vel::DataRef reply) {
         CData::I()->setArenaDetail(*reply);
         callback(result, reply);
-    }));
+    });
 }
 
 void CNetwork::ArenaRivals(Gives<std::optional<Rewards>> callback) {
@@ -205,10 +205,10 @@ void CNetwork::ArenaLog(const Text& arenaId, int type, engine::Callback<void(Vel
 }
 
 void CNetwork::ArenaRanking(Answered callback) {
-    ask("Arena/rankingBord", {}, then([callback](int result, Vel::DataRef reply) {
+    ask("Arena/rankingBord", {}, [callback](int result, Vel::DataRef reply) {
         CData::I()->setArenaRanking(reply->String("rankingList"));
         callback(result, reply);
-    }));
+    });
 }
 
 void CNetwork::StartArena(
