@@ -34,7 +34,8 @@ TEST_F(ScenesTest, AChangeIsCoveredAndHandsItsParametersOver) {
 TEST_F(ScenesTest, AnUnknownSceneIsRefusedAndNothingIsTornDown) {
     open("main_inner", sceneParams({{"kept", 1}}));
     scenes().showSingleDialog("", "", nullptr);
-    open("salon");
+    EXPECT_FALSE(scenes().showScene("salon", nullptr));
+    pass(1.5f);
     EXPECT_NE(errors.find("salon"), errors.npos);
     EXPECT_EQ(activeScene(), "main_inner");
     EXPECT_EQ(scenes().getSceneParams()->number("kept"), 1);
@@ -46,6 +47,14 @@ TEST_F(ScenesTest, TheLastOfSeveralChangesCounts) {
     scenes().showScene("gallery", nullptr);
     pass(0.36f); // the old overlay is gone
     EXPECT_FALSE(CSceneManager::canShowDialogs());
+    open("main_inner");
+    EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"}));
+}
+
+TEST_F(ScenesTest, AChangeMayBeginBeforeTheNewOverlayHasRun) {
+    const Ref<COverlayManager> old(&overlay());
+    scenes().showScene("gallery", nullptr);
+    while (old || !COverlayManager::I()) World::frame(0.02f);
     open("main_inner");
     EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"}));
 }

@@ -80,6 +80,26 @@ TEST_F(TitleTest, AnInterruptedBattleIsForgottenOnlyWhenTheServerHasDecided) {
     EXPECT_TRUE(isSeen("\"データの初期化に失敗しました\""));
 }
 
+TEST_F(TitleTest, AFirstStartWithoutDataOrPicturesEndsAtTheTouch) {
+    Files::write(folder / "empty.json", R"({ "success": 1 })");
+    Files::write(folder / "refused.json", R"({ "success": -5 })");
+    for (const char* fault : {"Initial/GetFirstAllData empty.json", "Initial/GetAssetBundle refused.json"}) {
+        const std::string order(fault);
+        const size_t blank = order.find(' ');
+        server->order("reply " + order.substr(0, blank + 1) + (folder / order.substr(blank + 1)).string());
+        ASSERT_TRUE(runUntil([&] { return isWaiting(); }));
+        title->TouchTitleButton();
+        ASSERT_TRUE(runUntil([&] { return isWaiting(); })) << fault;
+        EXPECT_TRUE(isSeen("\"通信エラー\"")) << fault;
+        const auto isClosed = [&] {
+            if (!Onlooker::find("Dialog/OK")) return true;
+            press("Dialog/OK");
+            return false;
+        };
+        ASSERT_TRUE(runUntil(isClosed));
+    }
+}
+
 TEST_F(TitleTest, ATransferIdIsShownOnlyWhenThereIsOne) {
     auto* popup = Popup::open<CTransferBeforePopup>(Template("title/transfer_before"));
     ASSERT_TRUE(popup);

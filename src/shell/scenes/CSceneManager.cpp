@@ -52,7 +52,7 @@ void CSceneManager::showPrevScene(Params param) {
     if (!m_strPrevSceneName.empty()) showScene(m_strPrevSceneName, param);
 }
 
-void CSceneManager::showScene(Text name, Params param) {
+bool CSceneManager::showScene(Text name, Params param) {
     if (name == "main_inner") {
         if (isLoginBonusWaiting()) return showScene("login_bonus", nullptr);
         // A player without any progress has nothing to see but the first quest.
@@ -62,12 +62,15 @@ void CSceneManager::showScene(Text name, Params param) {
             param->set("startActiveName", Text("quest"));
         }
     }
-    if (!Scenes::exists(name)) return Vel::C::LOG_E("no scene \"" + name + "\"");
+    if (!Scenes::exists(name)) {
+        Vel::C::LOG_E("no scene \"" + name + "\"");
+        return false;
+    }
 
     if (auto* navigation = CGlobalNavigation::I()) navigation->ResetStackCallback();
     m_strNextSceneName = name;
     m_sceneParams = param;
-    if (std::exchange(isLeaving_, true)) return; // the change under way leads there instead
+    if (std::exchange(isLeaving_, true)) return true; // the change under way leads there instead
     m_strPrevSceneName = activeSceneName();
     m_bshowingLoad = true;
     m_ScenePhase = SCENE_PHASE::NONE;
@@ -77,6 +80,7 @@ void CSceneManager::showScene(Text name, Params param) {
     }
     for (const auto& [id, dialog] : m_Dialogs)
         if (dialog) dialog->destroy();
+    return true;
 }
 
 void CSceneManager::_callbackShowLoading() {

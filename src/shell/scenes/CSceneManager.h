@@ -32,9 +32,9 @@ public:
 
     // --- scenes ---
 
-    // Begins a change. A scene that does not exist is refused, with a line in the log. A change to the menu
-    // goes to the login bonus instead while one waits to be seen.
-    void showScene(Text name, Params param);
+    // Begins a change, and returns whether it began: a scene that does not exist is refused, with a line in
+    // the log. A change to the menu goes to the login bonus instead while one waits to be seen.
+    bool showScene(Text name, Params param);
     void showPrevScene(Params param);
 
     // Whether a login bonus waits to be seen.

@@ -43,10 +43,6 @@ void say(const std::string& title, const std::string& message) {
     CSceneManager::I()->showSingleDialog(title, message, {});
 }
 
-void changeScene(const char* name) {
-    CSceneManager::I()->showScene(name, sceneParams({{"fromTitle", 1}}));
-}
-
 } // namespace
 
 void CTitleManager::created() {
@@ -224,9 +220,10 @@ void CTitleManager::CheckAssetBundleVersion() {
     showLoading();
     const bool isFinished = CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH;
     CNetwork::I()->CheckAssetBundleVersion(isFinished ? ASSET_BUNDLE_TYPE::ALL : ASSET_BUNDLE_TYPE::TUTORIAL,
-        then([this](int, std::vector<Vel::DataRef> missing) {
+        then([this](int result, std::vector<Vel::DataRef> missing) {
             m_AssetDownload = std::move(missing);
             hideLoading();
+            if (result != NET_OK && !CSave::I()->hasAssetVersion()) return giveUp(NET_TRANSPORT_FAILED);
             m_ePhase = phaseAfterChecks();
         }));
 }
@@ -238,6 +235,10 @@ CTitleManager::PHASE CTitleManager::phaseAfterChecks() const {
 }
 
 // --- the next scene ---
+
+void CTitleManager::changeScene(const char* name) {
+    if (!CSceneManager::I()->showScene(name, sceneParams({{"fromTitle", 1}}))) m_ePhase = PHASE::WAIT_TOUCH;
+}
 
 void CTitleManager::SceneToAssetBundle() {
     m_ePhase = PHASE::WAIT_NEXT_SCENE_ASSET_BUNDLE;
@@ -253,7 +254,7 @@ void CTitleManager::SceneToTutorial() {
 void CTitleManager::SceneToMypage() {
     m_ePhase = PHASE::WAIT_NEXT_SCENE_MYPAGE;
     showLoading();
-    CNetwork::I()->CheckTitleLoginBonus(then([](int) {
+    CNetwork::I()->CheckTitleLoginBonus(then([this](int) {
         hideLoading();
         changeScene("main_inner");
     }));

@@ -75,6 +75,9 @@ private:
     void showBattleRepair();
     void SceneToTutorial();
 
+    // With a word to the next scene that the player comes from here. Back to the touch when there is no such
+    // scene.
+    void changeScene(const char* name);
     void openAgreement(const engine::Template& popup, PHASE agreed);
     PHASE phaseAfterChecks() const;
     // Back to the touch, with a word about what went wrong.
