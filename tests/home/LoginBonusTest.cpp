@@ -9,6 +9,7 @@
 #include "shell/effects/CAudio.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
+#include "support/InstallBundle.h"
 #include "support/Tap.h"
 
 #include <gtest/gtest.h>
@@ -87,6 +88,15 @@ TEST_F(LoginBonusTest, ShowsOneAfterAnotherAndThenTheMenu) {
     EXPECT_TRUE(CSave::I()->GetPlayerLoginBonusList().empty());
     EXPECT_TRUE(CSceneManager::I()->getShowingLoad());
     EXPECT_EQ(CSceneManager::I()->getSceneParams()->text("startActiveName"), "home");
+}
+
+TEST_F(LoginBonusTest, GoesOnWhenTheStampCannotPlay) {
+    installBundle("spriteplay/effect/login_bonus/1", "spriteplay/effect/login_bonus/1/1_Control.json",
+        "template", R"({"children": [{"AnimationPlayer": {}}]})");
+    open(R"({"id": "100", "day": 3})");
+    next();
+    next();
+    EXPECT_TRUE(CSave::I()->GetPlayerLoginBonusList().empty());
 }
 
 TEST_F(LoginBonusTest, LeavesAtOnceWhenNothingIsPending) {

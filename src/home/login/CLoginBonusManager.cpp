@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Mission.h"
+#include "engine/animation/AnimationPlayer.h"
 #include "engine/device/Device.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/COverlayManager.h"
@@ -19,6 +20,15 @@ constexpr int HOLD_FROM = 117, HOLD_TO = 118; // the last pose of every animatio
 
 const CTLoginBonus* bonusOf(const CSavePlayerLoginBonus& record) {
     return CData::I()->GetLoginBonus(record.id);
+}
+
+// Whether an effect can play so far that its last pose holds.
+bool canHold(int effect, int animation) {
+    const engine::Object* object = CEffectManager::I()->getEffectObject(effect);
+    const auto* player = object ? object->getBelow<engine::AnimationPlayer>() : nullptr;
+    if (!player || !player->animation) return false;
+    const auto& clips = player->animation->clips;
+    return animation >= 0 && animation < int(clips.size()) && clips[size_t(animation)].frames >= HOLD_TO;
 }
 
 } // namespace
@@ -131,7 +141,12 @@ void CLoginBonusManager::startLoginBonusEffect() {
     m_Phase = Phase::WAIT;
     playSE(Audio::SE::ITEM, 1);
     bgId = showEffect(CResource::BG, 10.1f);
-    mainId = showEffect(CResource::MAIN, 10, showingData->day - 1, then([this](int) { showToday(); }));
+    const int animation = showingData->day - 1;
+    mainId = showEffect(CResource::MAIN, 10, animation, then([this](int) { showToday(); }));
+    if (mainId == 0 || canHold(mainId, animation)) return;
+    // It would never tell its end. The gift comes without the stamp, as when there is no such effect.
+    CEffectManager::I()->hideEffect(mainId, false);
+    showToday();
 }
 
 void CLoginBonusManager::showToday() {
