@@ -53,12 +53,31 @@ void extractFile(
         if (size < 0) throw std::runtime_error(zip_file_strerror(source.get()));
         if (!file.add({piece.data(), size_t(size)})) throw std::runtime_error("it cannot be written");
         events.ZipProgress(name, done += uint64_t(size), entry.size);
+        if (done > entry.size) throw std::runtime_error("it is longer than it says");
     }
     if (!file.complete()) throw std::runtime_error("it cannot be written");
 }
 
+// The bytes that are free where a folder lies or will lie.
+double freeSpace(Files::Path folder) {
+    while (!exists(folder) && folder.has_relative_path()) folder = folder.parent_path();
+    return double(std::filesystem::space(folder).available);
+}
+
+// An archive of a few megabytes can hold enough to fill any disk.
+void checkSize(zip_t* archive, const Files::Path& zipFile, const Files::Path& folder) {
+    double size = 0; // no sum of lies is too large for it
+    zip_stat_t entry;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(archive, 0); ++i)
+        if (zip_stat_index(archive, zip_uint64_t(i), 0, &entry) == 0) size += double(entry.size);
+    if (size > 100 * double(file_size(zipFile)))
+        throw std::runtime_error("it unpacks to more than any of ours");
+    if (size > freeSpace(folder)) throw std::runtime_error("there is no room for what it holds");
+}
+
 void extractAll(IZipManagerInterface& events, const Files::Path& zipFile, const Files::Path& folder) {
     const Archive archive = createZip(zipFile);
+    checkSize(archive.get(), zipFile, folder);
     for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) {
         zip_stat_t entry;
         const bool known = zip_stat_index(archive.get(), zip_uint64_t(i), 0, &entry) == 0 && entry.name;

@@ -30,7 +30,8 @@ public:
     using Path = std::filesystem::path;
 
     // Unpacks all files below a folder. One that fails is reported, and the others go on; a file appears only
-    // when it is complete and its checksum holds.
+    // when it is complete and its checksum holds. An archive that holds more than the disk has room for, or a
+    // hundred times its own size, fails as a whole.
     static void Extract(IZipManagerInterface& events, const Path& zipFile, const Path& folder);
     // Packs the files below a folder whose names match the filter, a regular expression; an empty one takes
     // all.

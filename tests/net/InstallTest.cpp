@@ -10,10 +10,9 @@
 #include "state/AssetFolder.h"
 #include "state/CSave.h"
 #include "support/Host.h"
+#include "support/SmallDisk.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <zip.h>
 
 using namespace engine;
@@ -29,12 +28,14 @@ struct InstallTest : testing::Test {
     std::map<std::string, std::string> contents;
     std::set<std::string> cut;
     Texts asked;
+    std::mutex mutex; // an app that was killed and the next one may ask at the same time
     Host server;
 
     InstallTest() {
         Files::setDataFolder(folder / "device");
         server.Get(
             "/AssetBundles/Android/(.*)", [this](const httplib::Request& request, httplib::Response& reply) {
+                const std::lock_guard lock(mutex);
                 const std::string path = request.matches[1];
                 asked.push_back(path);
                 const auto found = contents.find(path);
@@ -186,13 +187,10 @@ TEST_F(InstallTest, GoesOnAfterEveryFault) {
 
 TEST_F(InstallTest, GoesOnWhenTheDiskWasFull) {
     publish();
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{50'000, before.rlim_max}; // no file may grow larger
-    setrlimit(RLIMIT_FSIZE, &full);
-    EXPECT_FALSE(install({version("12")}));
-    setrlimit(RLIMIT_FSIZE, &before);
+    {
+        SmallDisk disk(50'000);
+        EXPECT_FALSE(install({version("12")}));
+    }
     EXPECT_EQ(installed("A1") + installed("B1"), "a onenone");
     start();
     EXPECT_TRUE(install({version("12")}));

@@ -49,7 +49,9 @@ TEST_F(ZipTest, NamesInstalledFilesByTheKeyedDigest) {
 
 TEST_F(ZipTest, UnpacksWhatItPacked) {
     Files::write(folder / "in/a.txt", "first");
-    Files::write(folder / "in/deep/b.txt", std::string(200'000, 'b'));
+    std::string large;
+    for (int i = 0; i < 50'000; ++i) large += std::to_string(i * 7);
+    Files::write(folder / "in/deep/b.txt", large);
     Files::write(folder / "in/c.log", "not wanted");
     ZipManager::Compress(events, zip, folder / "in", "\\.txt$");
     EXPECT_EQ(ZipManager::FileList(zip), (std::vector<std::string>{"a.txt", "deep/b.txt"}));
@@ -60,7 +62,17 @@ TEST_F(ZipTest, UnpacksWhatItPacked) {
     EXPECT_EQ(events.completed.size(), 2u);
     EXPECT_EQ(events.ends, 1);
     EXPECT_EQ(Files::read(out / "a.txt"), "first");
-    EXPECT_EQ(Files::read(out / "deep/b.txt")->size(), 200'000u);
+    EXPECT_EQ(Files::read(out / "deep/b.txt"), large);
+}
+
+TEST_F(ZipTest, RefusesASmallArchiveThatWouldFillTheDisk) {
+    Files::write(folder / "in/zeros.txt", std::string(2'000'000, '0'));
+    ZipManager::Compress(events, zip, folder / "in", "");
+    events = {};
+    ZipManager::Extract(events, zip, out);
+    EXPECT_EQ(events.failed, std::vector<std::string>{"made.zip"});
+    EXPECT_EQ(events.ends, 1);
+    EXPECT_TRUE(Files::list(out).empty());
 }
 
 TEST_F(ZipTest, LeavesOutNamesThatLeadOutOfTheFolder) {
