@@ -10,4 +10,10 @@ public:
 
     engine::TexturePtr dangerTexture;
     REFLECT(CBattleDangerAreaMesh, dangerTexture)
+
+private:
+    // Of a tile; there are twice as many columns and rows as of tiles.
+    std::span<engine::MeshRenderer::Vertex, 4> quarter(int column, int row) const;
+
+    int columns_ = 0;
 };
