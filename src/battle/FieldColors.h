@@ -16,6 +16,8 @@ public:
     // Who stands where, and nothing else.
     void ResetTileMovableColor();
 
+    // The same, and all that the unit could reach, strike and support.
+    void showReach(const Combatant& unit);
     // Marks how far the unit gets, and returns those tiles.
     std::vector<TilePos> applyMovableTileColor(bool user, const Combatant& unit);
     // Marks what it could strike and support from them.

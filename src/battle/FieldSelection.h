@@ -15,6 +15,8 @@ public:
     explicit FieldSelection(CBattleInnerManager& battle) : battle(battle) {}
 
     engine::Ref<CBattleUnitBase> m_SelectedActUnit, m_SelectedTargetUnit;
+    // Where the selected unit was when its way was shown last; see UnitDrag.
+    TilePos m_SelectUserOnTile = NO_TILE;
 
     // Whether taps on units count; the tutorial switches it.
     bool enableUnitSelect = true;
@@ -30,6 +32,15 @@ public:
     void SingleTapTile(TilePos tile);
     void DoubleTappedUserUnit();
 
+    // --- what taps and drags share ---
+
+    // The unit is the one that is commanded now, and its reach is shown.
+    void command(CBattleUserUnit& unit);
+    // Marks whom it is about to strike or support.
+    void markTarget(CBattleUnitBase& target, bool support);
+    // What the two would do to each other.
+    void showForecast(bool support);
+
     // --- ends; see also CBattleInnerManager::clearSelection ---
 
     void ResetTargetUnit();
@@ -39,7 +50,9 @@ public:
     void FocusForUserUnit();
 
 private:
-    void _SelectOtherUserUnit(CBattleUserUnit& unit); // to support it
+    void aimAt(CBattleUnitBase& target, bool support);
+    void finish(CBattleUserUnit& unit);
+    void moveTo(TilePos place);
 
     CBattleInnerManager& battle;
 };

@@ -6,6 +6,7 @@
 class CBattleInnerManager;
 class CBattleUnitBase;
 class CBattleUserUnit;
+class Combatant;
 
 class Formation {
 public:
@@ -18,9 +19,13 @@ public:
 
     // A tap on a unit, or on a tile.
     void selectTileUnitInChangeFormation(CBattleUnitBase* unit, TilePos tile);
-    // Whoever stands on the tile goes to the dropped unit's old one.
-    void devideMovePositionFormation(CBattleUserUnit& unit, TilePos tile, TilePos moveBy);
+    // The unit was dropped on the tile. It goes back from any but a start tile; whoever stands there changes
+    // places with it.
+    void devideMovePositionFormation(CBattleUserUnit& unit, TilePos tile);
 
 private:
+    bool swapTo(CBattleUnitBase& unit, TilePos tile); // whether somebody stood there
+    static void place(Combatant& unit, TilePos tile);
+
     CBattleInnerManager& battle;
 };

@@ -1,19 +1,20 @@
 // What the field does for a unit that is being dragged, and with one that is dropped.
 #pragma once
 
-#include "battle/rules/TilePos.h"
-#include "engine/Math.h"
+#include "battle/field/UnitTouch.h"
 #include "engine/Ref.h"
 
+#include <optional>
+
 class CBattleInnerManager;
-class CBattleMapTile;
+class CBattleUnitBase;
 class CBattleUserUnit;
 
 class UnitDrag {
 public:
     explicit UnitDrag(CBattleInnerManager& battle) : battle(battle) {}
 
-    enum class MOVE_TYPE { NONE, MOVE, ATTACK, SUPPORT };
+    using MOVE_TYPE = UnitTouch::MOVE_TYPE;
 
     engine::Ref<CBattleUserUnit> m_FloatingUnit;
 
@@ -24,16 +25,16 @@ public:
     // where it is now is shown.
     void frame();
 
-    // Carries out what the unit has decided by its drop. No tile: it went back.
-    void decideMovePosition(CBattleUserUnit& unit, CBattleMapTile* tile, MOVE_TYPE type);
+    // Carries out what the unit has decided by its drop.
+    void decideMovePosition(CBattleUserUnit& unit, TilePos tile, MOVE_TYPE type);
 
     // To be called by every end of a lift.
-    void release() { m_FloatingUnit = nullptr; }
+    void release();
 
 private:
     void DragMovingUserUnit();
-    void showDragTarget();
+    void showWay();
+    std::optional<TilePos> showTarget(TilePos place, MOVE_TYPE action);
 
-    engine::Ref<CBattleMapTile> m_SelectUserOnTile; // carries the marker of the selected unit
     CBattleInnerManager& battle;
 };

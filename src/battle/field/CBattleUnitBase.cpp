@@ -109,12 +109,6 @@ void CBattleUnitBase::MoveToOptimumForSupportTile(TilePos target) {
     MoveToAimTappedTile(getOptimumTilefor(*battle, *this, target, srange()));
 }
 
-void CBattleUnitBase::animateToNearTile() {
-    const CActiveMapData* const map = battle->getActiveMapData();
-    tilePosition = getMapPos2TilePos(object().position().xy(), map->w, map->h);
-    returnToTile();
-}
-
 void CBattleUnitBase::returnToPreMoveTile() {
     MoveToAimTappedTile(preMoveTilePosition);
 }
@@ -282,8 +276,9 @@ void CBattleUnitBase::setCollider(Vec2 size, int layer) {
     object().setLayerOfTree(layer);
 }
 
+// So far that a quick finger cannot leave it between two frames, which would drop the unit.
 void CBattleUnitBase::expandColliderSize() {
-    setCollider(ColliderSize * 4, LIFTED_LAYER);
+    setCollider(ColliderSize * 32, LIFTED_LAYER);
 }
 
 void CBattleUnitBase::resetColliderSize() {

@@ -57,7 +57,6 @@ public:
     // To where it can act on the tile with its first attack or support skill.
     void MoveToOptimumForAttackTile(TilePos target);
     void MoveToOptimumForSupportTile(TilePos target);
-    void animateToNearTile(); // the one under its picture
     void returnToPreMoveTile();
     void returnToPreDecideTile();
     void returnToTile();

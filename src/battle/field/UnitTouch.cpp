@@ -1,45 +1,210 @@
 #include "battle/field/UnitTouch.h"
 
-#include "battle/rules/ToCome.h"
+#include "battle/CBattleInnerManager.h"
+#include "battle/field/coords.h"
+#include "battle/rules/Ranges.h"
+#include "battle/view/CCardStatusView.h"
+#include "engine/Time.h"
+#include "toolkit/Log.h"
 
-void UnitTouch::onSPRDown(engine::Vec2) {
-    toCome();
+#include <algorithm>
+#include <ranges>
+
+using engine::Vec2;
+
+namespace {
+
+constexpr float LONG_PRESS = 0.25f; // seconds
+// Pixels that a finger moves before it lifts the unit; the longer way leaves time to call its mystery.
+constexpr float DRAG_DISTANCE = 10, DRAG_DISTANCE_CHARGED = 60;
+constexpr float LIFTED_DEPTH = -35;
+constexpr engine::Rect SCREEN{0, 0, 750, 1334}, DROP_AREA{0, 144, 750, 998};
+
+CBattleInnerManager& field() {
+    return *CBattleInnerManager::I();
 }
 
-void UnitTouch::onSPRMove(engine::Vec2, engine::Vec2) {
-    toCome();
+Vec2 placeUnder(Vec2 finger) {
+    return screen2MapPos(finger, field().mapObjParent->getPosition());
 }
 
-void UnitTouch::onSPRUp(engine::Vec2) {
-    toCome();
+TilePos tileOfMap(Vec2 place) {
+    const CActiveMapData& map = *field().getActiveMapData();
+    return getMapPos2TilePos(place, map.w, map.h);
 }
 
-void UnitTouch::frame() {
-    toCome();
+} // namespace
+
+// --- press ---
+
+void UnitTouch::onSPRDown(Vec2 position) {
+    if (unit.isLifted) return; // a second finger
+    m_onDownPosition = m_onMovePosition = position;
+    m_bTouching = true;
+    m_fTouchingTimer = 0;
 }
 
 void UnitTouch::end() {
-    toCome();
+    m_bTouching = false;
+    m_fTouchingTimer = 0;
+    m_onMovePosition = m_onDownPosition;
+    unit.resetColliderSize();
+    if (std::exchange(unit.isLifted, false)) field().drag.release();
 }
 
-TilePos UnitTouch::getEnableAttackLocus(TilePos) {
-    toCome();
-    return {};
+void UnitTouch::frame() {
+    if (!m_bTouching) return;
+    const bool isCharged = unit.isEnableMystery() && !unit.m_bIsResetFormation;
+    const bool isLong = m_fTouchingTimer > LONG_PRESS;
+    const bool isFar =
+        (m_onMovePosition - m_onDownPosition).length() >= (isCharged ? DRAG_DISTANCE_CHARGED : DRAG_DISTANCE);
+    if ((isLong || isFar) && canBeLifted()) {
+        if (isLong && isCharged)
+            DoMystery();
+        else
+            lift();
+    }
+    m_fTouchingTimer += engine::Time::frameStep();
 }
 
-TilePos UnitTouch::getEnableSupportLocus(TilePos) {
-    toCome();
-    return {};
+bool UnitTouch::canBeLifted() const {
+    return unit.canAct() && !unit.isLifted && !unit.isTileAnimating() &&
+           field().selection.isEnableUserInteract();
 }
 
-void UnitTouch::onSPRTap(engine::Vec2) {
-    toCome();
+void UnitTouch::DoMystery() {
+    CCardStatusView::ChangeStatusSingle(unit.myTeam, &unit);
+    field().mystery.DoMystery(&unit);
 }
 
-void UnitTouch::onSPRDoubleTap(engine::Vec2) {
-    toCome();
+// --- drag ---
+
+void UnitTouch::lift() {
+    unit.isLifted = true;
+    unit.expandColliderSize();
+    m_DraggingLocus = {tileOfMap(placeUnder(m_onDownPosition))};
+    m_onMovePosition = m_onDownPosition;
+    follow(m_onDownPosition);
+    field().drag.LongTappedUserUnit(unit);
+}
+
+void UnitTouch::onSPRMove(Vec2 position, Vec2) {
+    if (unit.isTileAnimating()) return;
+    if (m_bTouching) m_onMovePosition = position;
+    if (!unit.isLifted) return;
+    follow(position);
+    if (!SCREEN.contains(position)) onSPRUp(position);
+}
+
+void UnitTouch::follow(Vec2 finger) {
+    const Vec2 place = placeUnder(finger);
+    unit.object().setPosition({place.x, place.y, LIFTED_DEPTH});
+    const TilePos tile = tileOfMap(place);
+    if (tile == unit.tilePosition) return;
+    const FieldTile* const below = field().getBattleTile(tile);
+    if (below && actionOn(*below) == MOVE_TYPE::MOVE) m_DraggingLocus.push_back(tile);
+    unit.tilePosition = tile;
+    unit.UpdateTileEffect();
+}
+
+TilePos UnitTouch::getEnableAttackLocus(TilePos target) {
+    return getEnableLocus(target, unit.attackSkill());
+}
+
+TilePos UnitTouch::getEnableSupportLocus(TilePos target) {
+    return getEnableLocus(target, unit.supportSkill());
+}
+
+TilePos UnitTouch::getEnableLocus(TilePos target, const CTSkillData* skill) {
+    TilePos place = unit.preMoveTilePosition;
+    if (skill) {
+        const auto way = std::views::reverse(m_DraggingLocus);
+        const auto last =
+            std::ranges::find_if(way, [&](TilePos tile) { return distance(tile, target) == skill->range; });
+        place = last == way.end() ? getOptimumTilefor(field(), unit, target, skill->range) : *last;
+    }
+    unit.preDecideTilePosition = place;
+    unit.UpdateTileEffect();
+    return place;
+}
+
+// --- drop ---
+
+UnitTouch::MOVE_TYPE UnitTouch::actionOn(const FieldTile& tile) {
+    if (tile.isEnableMove() && !tile.isInOtherUnit()) return MOVE_TYPE::MOVE;
+    if (tile.isEnableAttack() && (tile.isInEnemyUnit() || tile.isInObjectUnit())) return MOVE_TYPE::ATTACK;
+    return tile.isSupport() ? MOVE_TYPE::SUPPORT : MOVE_TYPE::NONE;
+}
+
+void UnitTouch::onSPRUp(Vec2 position) {
+    if (unit.isTileAnimating()) return;
+    const bool isDropped = unit.isLifted;
+    end();
+    if (isDropped) decideMovePosition(position);
+}
+
+void UnitTouch::decideMovePosition(Vec2 position) {
+    CBattleInnerManager& battle = field();
+    // The turn has ended below the finger, or the computer plays now.
+    if (!battle.selection.isEnableUserInteract()) return unit.returnToPreMoveTile();
+
+    const TilePos place = tileOfMap(placeUnder(position));
+    const FieldTile* const tile = DROP_AREA.contains(position) ? battle.getBattleTile(place) : nullptr;
+    const TilePos allowed = battle.tutorial.GetAvailableTilePos();
+    if (!tile) {
+        unit.returnToPreMoveTile();
+        battle.drag.decideMovePosition(unit, place, MOVE_TYPE::NONE);
+    } else if (allowed != TilePos{} && allowed != place) {
+        unit.returnToPreMoveTile();
+        battle.clearSelection();
+    } else if (battle.isPhase(BattleState::PHASE::USER_RESET_FORMATION)) {
+        battle.formation.devideMovePositionFormation(unit, place);
+    } else {
+        battle.drag.decideMovePosition(unit, place, settle(*tile));
+    }
+}
+
+UnitTouch::MOVE_TYPE UnitTouch::settle(const FieldTile& tile) {
+    const MOVE_TYPE action = actionOn(tile);
+    if (action == MOVE_TYPE::MOVE) {
+        unit.MoveToAimTappedTile(tile.pos());
+        unit.ifMovedEndTurn(true);
+        return action;
+    }
+    const bool isAttack = action == MOVE_TYPE::ATTACK;
+    if (action != MOVE_TYPE::NONE && goToAct(tile.pos(), isAttack ? unit.attackSkill() : unit.supportSkill()))
+        return action;
+    unit.returnToPreMoveTile();
+    return MOVE_TYPE::NONE;
+}
+
+bool UnitTouch::goToAct(TilePos target, const CTSkillData* skill) {
+    if (!skill || distance(getEnableLocus(target, skill), target) != skill->range) return false;
+    unit.returnToPreDecideTile();
+    unit.attackedEndTurn(false);
+    return true;
+}
+
+// --- taps ---
+
+void UnitTouch::onSPRTap(Vec2 position) {
+    if (unit.isTileAnimating() || !field().selection.enableUnitSelect) return;
+    unit.CBattleUnitBase::onSPRTap(position);
+    field().selection.SelectUserUnit(&unit);
+}
+
+void UnitTouch::onSPRDoubleTap(Vec2) {
+    FieldSelection& selection = field().selection;
+    if (unit.isTileAnimating() || !selection.enableUnitSelect) return;
+    Vel::C::LOG("double" + unit.cardId);
+    if (selection.m_SelectedActUnit != &unit) return selection.SelectUserUnit(&unit);
+    ForceTurnEnd();
+    selection.DoubleTappedUserUnit();
 }
 
 void UnitTouch::ForceTurnEnd() {
-    toCome();
+    if (unit.activeTurn) return;
+    end();
+    unit.ActiveTurnEnd(true);
+    unit.returnToPreMoveTile();
 }

@@ -7,11 +7,16 @@
 #include <vector>
 
 class CBattleUserUnit;
+class FieldTile;
 struct CTSkillData;
 
 class UnitTouch {
 public:
     explicit UnitTouch(CBattleUserUnit& unit) : unit(unit) {}
+
+    enum class MOVE_TYPE { NONE, MOVE, ATTACK, SUPPORT };
+    // What a unit does that is dropped on the tile, by the marks that the tile has.
+    static MOVE_TYPE actionOn(const FieldTile& tile);
 
     void onSPRDown(engine::Vec2 position);
     void onSPRMove(engine::Vec2 position, engine::Vec2 move);
@@ -26,7 +31,7 @@ public:
     // Repeats the finger's last move, because the map has moved below it.
     void onMoveEventOld() { onSPRMove(m_onMovePosition, {}); }
 
-    // The one end of every lift, whoever ends it: the manager forgets the unit too.
+    // The one end of every touch, whoever ends it. The field forgets a unit that was lifted.
     void end();
 
     // The tile from which it would act on the target: the last one of its way that fits, else the nearest. It
@@ -35,9 +40,15 @@ public:
     TilePos getEnableSupportLocus(TilePos target);
 
 private:
+    bool canBeLifted() const;
+    void DoMystery();
     void lift();
+    void follow(engine::Vec2 finger);
     void decideMovePosition(engine::Vec2 position);
-    void decideMovePositionFormation(engine::Vec2 position);
+    // Goes where it stays or from where it acts, and has done its turn; or back, when it can do neither.
+    MOVE_TYPE settle(const FieldTile& tile);
+    bool goToAct(TilePos target, const CTSkillData* skill);
+    TilePos getEnableLocus(TilePos target, const CTSkillData* skill);
 
     CBattleUserUnit& unit;
     bool m_bTouching = false;

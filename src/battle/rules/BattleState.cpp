@@ -13,7 +13,7 @@ Combatant* firstUnit(const std::vector<Combatant*>& units, Test test) {
 }
 
 Combatant* unitAt(const std::vector<Combatant*>& units, TilePos tile) {
-    return firstUnit(units, [&](const Combatant* unit) { return unit->tilePosition == tile; });
+    return firstUnit(units, [&](const Combatant* unit) { return unit->judgedPosition() == tile; });
 }
 
 } // namespace

@@ -96,6 +96,18 @@ TEST_F(RangesTest, WalksPastItsOwnSideAndByTheCheapestWay) {
                                                            }));
 }
 
+TEST_F(RangesTest, GoesOnFromWhereALongerWayCostsLess) {
+    draw({
+        "#######",
+        "#######",
+        "####f..",
+        "###www#",
+        "#######",
+    });
+    unit.baseStatus.move = 3;
+    EXPECT_EQ(std::ranges::count(getMovableTile(battle, true, unit), TilePos{6, 2}), 1);
+}
+
 TEST_F(RangesTest, StrikesAtExactlyItsRangeFromWhereItCouldStop) {
     draw({
         ".......", //
