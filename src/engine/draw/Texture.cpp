@@ -3,53 +3,20 @@
 #include "engine/Log.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Stage.h"
-#include "engine/thread/Background.h"
 
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <atomic>
-#include <charconv>
-#include <future>
-#include <optional>
 #include <stdexcept>
 
 namespace engine {
 namespace {
 
-std::atomic<int> decodingNow = 0;
-
-// Counts as decoding for as long as it lives.
-class Decoding {
-public:
-    Decoding() { ++decodingNow; }
-    ~Decoding() { --decodingNow; }
-    Decoding(const Decoding&) = delete;
-    Decoding& operator=(const Decoding&) = delete;
-
-private:
-    Background::Busy busy_;
-};
-
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
-
-std::runtime_error sdlError(const char* what) {
-    return std::runtime_error(std::string(what) + ": " + SDL_GetError());
-}
-
-std::vector<Pixel> pixelsOf(const SDL_Surface& surface) {
-    std::vector<Pixel> pixels;
-    pixels.reserve(size_t(surface.w) * surface.h);
-    for (int row = 0; row < surface.h; ++row) {
-        const auto* start =
-            reinterpret_cast<const Pixel*>(static_cast<const char*>(surface.pixels) + row * surface.pitch);
-        pixels.insert(pixels.end(), start, start + surface.w);
-    }
-    return pixels;
+// A surface of pictures has no room between its rows.
+std::span<Pixel> pixelsOf(const Surface& surface) {
+    return {static_cast<Pixel*>(surface->pixels), size_t(surface->w) * surface->h};
 }
 
 Pixel multiplied(Pixel p) {
@@ -63,81 +30,6 @@ Pixel divided(Pixel p) {
 }
 
 } // namespace
-
-struct Texture::Source {
-    std::string name;
-    std::string bytes; // from memory
-    std::string path;  // or where they are
-
-    SDL_RWops* open() const {
-        return path.empty() ? SDL_RWFromConstMem(bytes.data(), int(bytes.size()))
-                            : SDL_RWFromFile(path.c_str(), "rb");
-    }
-    Surface decode(int width = 0, int height = 0) const {
-        SDL_RWops* file = open();
-        if (!file) throw sdlError("cannot be read");
-        Surface surface(width ? IMG_LoadSizedSVG_RW(file, width, height) : IMG_Load_RW(file, 0));
-        SDL_RWclose(file);
-        if (!surface) throw sdlError("no picture");
-        if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
-            surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-        if (!surface) throw sdlError("no picture");
-        return surface;
-    }
-
-    // --- pictures that say their size, so that nobody waits until they are decoded ---
-
-    struct Head {
-        SDL_Point size;
-        bool isDrawing; // lines (SVG), to be had in any size
-    };
-    std::optional<Head> head() const {
-        char bytes[1024];
-        SDL_RWops* file = open();
-        if (!file) return std::nullopt;
-        const std::string_view start(bytes, SDL_RWread(file, bytes, 1, sizeof bytes));
-        SDL_RWclose(file);
-        const bool isPng = start.size() >= 24 && start.starts_with("\x89PNG\r\n\x1a\n");
-        const Head head{isPng ? pngSize(start) : drawingSize(start), !isPng};
-        return head.size.x > 0 && head.size.y > 0 ? std::optional(head) : std::nullopt;
-    }
-    static SDL_Point pngSize(std::string_view start) {
-        const auto number = [&](size_t at) {
-            return int(SDL_SwapBE32(*reinterpret_cast<const Uint32*>(start.data() + at)));
-        };
-        return {number(16), number(20)};
-    }
-    static SDL_Point drawingSize(std::string_view start) {
-        const size_t tag = start.find("<svg");
-        if (tag == start.npos) return {};
-        const auto attribute = [&](std::string_view name) {
-            const size_t at = start.find(name, tag);
-            int value = 0;
-            if (at != start.npos) std::from_chars(start.data() + at + name.size(), start.end(), value);
-            return value;
-        };
-        return {attribute(" width=\""), attribute(" height=\"")};
-    }
-
-    // Drawings go to the card with more pixels than they count, so that they are sharp on every screen. Whole
-    // backgrounds do not: they would take long, and have little to sharpen.
-    void beginDecoding(const Head& head) {
-        const auto [width, height] = head.size;
-        isFiner = head.isDrawing && width * height <= 300'000;
-        const int times = !head.isDrawing ? 0 : isFiner ? 2 : 1;
-        decoding = std::async(
-            std::launch::async, [this, width, height, times, count = std::make_unique<Decoding>()]() mutable {
-                const auto untilHere = std::move(count);
-                return decode(width * times, height * times);
-            });
-    }
-    // Its own pixels, as many as it counts.
-    Surface pixels() { return decoding.valid() && !isFiner ? decoding.get() : decode(); }
-
-    bool isFiner = false;
-    // Decoded on a thread of its own, since it takes long; none once the pixels were taken.
-    std::future<Surface> decoding;
-};
 
 struct Texture::Copy {
     SDL_Texture* own = nullptr;
@@ -160,7 +52,7 @@ namespace {
 std::vector<Texture*> written;
 
 // With a rim that repeats the pixels at the edges, for drawing between pixels.
-std::vector<Pixel> withRim(const std::vector<Pixel>& pixels, int width, int height) {
+std::vector<Pixel> withRim(std::span<const Pixel> pixels, int width, int height) {
     std::vector<Pixel> rimmed(size_t(width + 2) * (height + 2));
     for (int row = 0; row < height + 2; ++row) {
         const auto from = pixels.begin() + size_t(std::clamp(row - 1, 0, height - 1)) * width;
@@ -190,50 +82,57 @@ TexturePtr Texture::create(int width, int height) {
     return texture;
 }
 
-TexturePtr Texture::copyOf(Texture& other) {
-    TexturePtr texture(new Texture(other.width_, other.height_));
-    other.needPixels();
-    // Pixels that can be decoded again need not be kept.
-    texture->pixels_ = other.source_ || other.target_ ? std::exchange(other.pixels_, {}) : other.pixels_;
-    return texture;
-}
-
 TexturePtr Texture::createTarget(int width, int height) {
     TexturePtr texture(new Texture(width, height));
     texture->target_ = true;
     return texture;
 }
 
+namespace {
+
+std::shared_ptr<Picture> open(std::string name, std::optional<std::string> bytes) {
+    std::shared_ptr<Picture> picture;
+    guarded("picture " + name, [&] { picture = std::make_shared<Picture>(name, std::move(bytes)); });
+    return picture;
+}
+
+} // namespace
+
+Texture::Texture(std::shared_ptr<Picture> picture) : Texture(picture->width(), picture->height()) {
+    picture_ = std::move(picture);
+}
+
 TexturePtr Texture::fromMemory(std::string bytes, std::string_view name) {
-    return fromSource(std::make_unique<Source>(std::string(name), std::move(bytes), std::string()));
+    const auto picture = open(std::string(name), std::move(bytes));
+    return picture ? TexturePtr(new Texture(picture)) : nullptr;
 }
 
 TexturePtr Texture::fromFile(const std::string& path) {
-    return fromSource(std::make_unique<Source>(path, std::string(), path));
+    const auto picture = open(path, std::nullopt);
+    return picture ? TexturePtr(new Texture(picture)) : nullptr;
 }
 
-TexturePtr Texture::fromSource(std::unique_ptr<Source> source) {
-    TexturePtr texture;
-    guarded("picture " + source->name, [&] {
-        if (const auto head = source->head()) {
-            texture.reset(new Texture(head->size.x, head->size.y));
-            source->beginDecoding(*head);
-        } else {
-            const Surface surface = source->decode();
-            texture.reset(new Texture(surface->w, surface->h));
-            texture->pixels_ = pixelsOf(*surface);
-        }
-        texture->source_ = std::move(source);
-    });
-    return texture;
+TexturePtr Texture::composed(int width, int height, const std::vector<Piece>& pieces) {
+    std::vector<Picture::Piece> pictures;
+    for (const auto& [texture, x, y, part] : pieces) {
+        if (!texture) continue;
+        if (!texture->picture_) throw std::invalid_argument("a texture that was written to is no picture");
+        const Rect area = part.w > 0 ? part : Rect{0, 0, float(texture->width_), float(texture->height_)};
+        const SDL_Rect fromTop{
+            int(area.x), texture->height_ - int(area.y + area.h), int(area.w), int(area.h)};
+        pictures.push_back({texture->picture_, fromTop, x, height - y - fromTop.h});
+    }
+    return TexturePtr(new Texture(std::make_shared<Picture>(width, height, std::move(pictures))));
 }
 
 void Texture::needPixels() {
     if (!pixels_.empty()) return;
-    if (source_)
-        pixels_ = pixelsOf(*source_->pixels());
-    else
+    if (picture_) {
+        const Surface surface = picture_->pixels();
+        pixels_.assign(pixelsOf(surface).begin(), pixelsOf(surface).end());
+    } else {
         pixels_ = readCard();
+    }
 }
 
 std::vector<Pixel> Texture::readCard() const {
@@ -255,7 +154,7 @@ std::vector<Pixel> Texture::read(int x, int y, int width, int height) {
         std::copy_n(pixels_.begin() + size_t(height_ - 1 - row) * width_ + left, right - left,
             block.begin() + size_t(row - y) * width + (left - x));
     // Pixels that can be decoded again need not be kept.
-    if (target_ || (source_ && isUpToDate())) pixels_ = {};
+    if (target_ || picture_) pixels_ = {};
     return block;
 }
 
@@ -263,8 +162,8 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
     if (pixels.size() < size_t(std::max(width, 0)) * std::max(height, 0))
         throw std::invalid_argument("fewer pixels than the block has");
     needPixels();
-    if (source_) markWritten(0, height_); // a finer drawing on the card makes room for the pixels
-    source_ = nullptr;
+    if (picture_) markWritten(0, height_); // a finer drawing on the card makes room for the pixels
+    picture_ = nullptr;
     const int left = std::max(x, 0), right = std::min(x + width, width_);
     const int low = std::max(y, 0), high = std::min(y + height, height_);
     if (left >= right || low >= high) return;
@@ -290,12 +189,11 @@ void Texture::markWritten(int fromRow, int toRow) {
 }
 
 bool Texture::isDecoding() const {
-    return source_ && source_->decoding.valid() &&
-           source_->decoding.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    return picture_ && picture_->isDecoding();
 }
 
 bool Texture::areDecoding() {
-    return decodingNow > 0;
+    return Picture::areDecoding();
 }
 
 void Texture::uploadWritten() {
@@ -320,7 +218,7 @@ Texture::OnCard Texture::onCard() {
     const bool isThere = copy_ && copy_->isThere();
     if (!isThere || !isUpToDate()) {
         if (!isThere) oldFrom_ = 0, oldTo_ = height_;
-        isBroken_ = !guarded("picture " + (source_ ? source_->name : "made here"), [&] { upload(); });
+        isBroken_ = !guarded("picture " + (picture_ ? picture_->name : "made here"), [&] { upload(); });
         oldFrom_ = oldTo_ = 0;
     }
     if (!copy_) return {};
@@ -329,49 +227,46 @@ Texture::OnCard Texture::onCard() {
 }
 
 void Texture::upload() {
-    Surface fine;
-    if (source_ && pixels_.empty()) {
-        if (const auto head = source_->head(); head && !source_->decoding.valid())
-            source_->beginDecoding(*head);
-        if (source_->decoding.valid()) fine = source_->decoding.get();
-    }
-    const int width = fine ? fine->w : width_, height = fine ? fine->h : height_;
+    const Surface surface = picture_ ? picture_->forCard() : nullptr;
+    const int width = surface ? surface->w : width_, height = surface ? surface->h : height_;
     const bool isSmall = !target_ && Atlas::suits(width, height);
+    if (surface || isSmall) oldFrom_ = 0, oldTo_ = height;
+    needCopy(width, height, isSmall);
 
-    if (!copy_ || !copy_->isThere() || copy_->width != width) {
-        if (copy_ && copy_->isThere()) Stage::repaint(); // who painted with the old copy must see the new one
-        copy_ = nullptr;
-        auto copy = std::make_unique<Copy>(width, height);
-        if (isSmall) {
-            copy->place = Atlas::take(width + 2, height + 2);
-        } else {
-            copy->own = SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32,
-                target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width, height);
-            if (!copy->own) throw sdlError("no room on the card");
-            SDL_SetTextureBlendMode(copy->own, Card::blending());
-            SDL_SetTextureScaleMode(copy->own, SDL_ScaleModeLinear);
-        }
-        copy_ = std::move(copy);
+    std::vector<Pixel> written;
+    if (!surface) {
+        if (pixels_.empty()) pixels_.resize(size_t(width_) * height_); // a new target
+        written.assign(
+            pixels_.begin() + size_t(oldFrom_) * width_, pixels_.begin() + size_t(oldTo_) * width_);
     }
-
-    std::vector<Pixel> rows;
-    if (fine) {
-        rows = pixelsOf(*fine);
-    } else if (target_ && pixels_.empty()) {
-        rows.resize(size_t(width_) * height_);
-    } else {
-        needPixels();
-        if (isSmall) oldFrom_ = 0, oldTo_ = height_;
-        rows.assign(pixels_.begin() + size_t(oldFrom_) * width_, pixels_.begin() + size_t(oldTo_) * width_);
-    }
+    const std::span<Pixel> rows = surface ? pixelsOf(surface) : written;
     std::ranges::transform(rows, rows.begin(), multiplied);
     if (isSmall) {
         Atlas::fill(copy_->place, withRim(rows, width, height));
     } else {
-        const SDL_Rect area{0, fine ? 0 : oldFrom_, width, fine ? height : oldTo_ - oldFrom_};
+        const SDL_Rect area{0, oldFrom_, width, oldTo_ - oldFrom_};
         SDL_UpdateTexture(copy_->own, &area, rows.data(), width * 4);
     }
-    if (source_ || target_) pixels_ = {};
+    if (target_) pixels_ = {};
+}
+
+void Texture::needCopy(int width, int height, bool isSmall) {
+    if (copy_ && copy_->isThere()) {
+        if (copy_->width == width) return;
+        Stage::repaint(); // who painted with the old copy must see the new one
+    }
+    copy_ = nullptr;
+    auto copy = std::make_unique<Copy>(width, height);
+    if (isSmall) {
+        copy->place = Atlas::take(width + 2, height + 2);
+    } else {
+        copy->own = SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32,
+            target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width, height);
+        if (!copy->own) throw std::runtime_error(std::string("no room on the card: ") + SDL_GetError());
+        SDL_SetTextureBlendMode(copy->own, Card::blending());
+        SDL_SetTextureScaleMode(copy->own, SDL_ScaleModeLinear);
+    }
+    copy_ = std::move(copy);
 }
 
 } // namespace engine

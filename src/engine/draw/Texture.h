@@ -17,6 +17,7 @@ struct SDL_Texture;
 
 namespace engine {
 
+class Picture;
 class Texture;
 using TexturePtr = std::shared_ptr<Texture>;
 
@@ -30,13 +31,21 @@ class Texture {
 public:
     // All transparent, to be written.
     static TexturePtr create(int width, int height);
-    // With the pixels of another one, to be written over.
-    static TexturePtr copyOf(Texture& other);
     // For cameras to draw into.
     static TexturePtr createTarget(int width, int height);
     // PNG, JPEG or SVG. What cannot be read gives one log line with the name, and none.
     static TexturePtr fromMemory(std::string bytes, std::string_view name);
     static TexturePtr fromFile(const std::string& path);
+
+    // Several pictures in one, from the lowest on. Each replaces the pixels below it, also where it is clear;
+    // what reaches beyond the whole is cut off. They are put together beside the main thread. Only pictures
+    // from files and from memory can be used, or what was composed of them.
+    struct Piece {
+        TexturePtr picture; // a missing one is left out
+        int x = 0, y = 0;   // where its lower left corner comes to lie
+        Rect part = {};     // none: the whole picture
+    };
+    static TexturePtr composed(int width, int height, const std::vector<Piece>& pieces);
 
     ~Texture();
     Texture(const Texture&) = delete;
@@ -74,22 +83,22 @@ public:
     static bool areDecoding();
 
 private:
-    struct Source; // the picture as it came, to decode the pixels from again
-    struct Copy;   // the card's copy
+    struct Copy; // the card's copy
 
     Texture(int width, int height);
-    static TexturePtr fromSource(std::unique_ptr<Source> source);
+    explicit Texture(std::shared_ptr<Picture> picture);
     void needPixels();
     void markWritten(int fromRow, int toRow);
     bool isUpToDate() const { return oldTo_ <= oldFrom_; }
     void upload();
+    void needCopy(int width, int height, bool isSmall);
     std::vector<Pixel> readCard() const;
 
     int width_, height_;
     bool target_ = false;
-    bool isBroken_ = false;          // logged once; it draws nothing
-    std::unique_ptr<Source> source_; // none once it was written to
-    std::vector<Pixel> pixels_;      // the top row first; empty while they can be decoded again
+    bool isBroken_ = false;            // logged once; it draws nothing
+    std::shared_ptr<Picture> picture_; // none once it was written to
+    std::vector<Pixel> pixels_;        // the top row first; empty while they can be decoded again
     std::unique_ptr<Copy> copy_;
     int oldFrom_, oldTo_; // the rows that the card has not got yet, from the top
 };

@@ -106,13 +106,7 @@ void CLoginBonusManager::prepare() {
 }
 
 void CLoginBonusManager::composeSheet(const CTLoginBonus& bonus) {
-    const auto artwork = CResource::I()->GetLoginBonusTexture(bonus.resourceId);
-    if (artwork && artwork->size() == Vec2(SHEET_SIZE, SHEET_SIZE)) {
-        mainTexture = engine::Texture::copyOf(*artwork);
-    } else {
-        mainTexture = engine::Texture::create(SHEET_SIZE, SHEET_SIZE);
-        if (artwork) mainTexture->write(0, 0, artwork->width(), artwork->height(), artwork->readAll());
-    }
+    std::vector<engine::Texture::Piece> pieces{{CResource::I()->GetLoginBonusTexture(bonus.resourceId)}};
 
     // The days stand there twice, so that the cycle can go on beside its end.
     const auto& items = CData::I()->GetLoginBonusItemList(bonus.id);
@@ -121,18 +115,17 @@ void CLoginBonusManager::composeSheet(const CTLoginBonus& bonus) {
         const CTLoginBonusItem& item = *items[size_t(i % days)];
         const auto icon = CResource::I()->getItemIcon(item.itemId, item.type, CResource::normal);
         if (!icon || !icon->texture) continue;
-        // Its middle, whatever its size.
-        constexpr int size = int(ICON_SIZE);
-        const auto pixels = icon->texture->read(
-            (icon->texture->width() - size) / 2, (icon->texture->height() - size) / 2, size, size);
-        writeIcon(iconPlace(i), pixels);
-        if (i + 1 == showingData->day) writeIcon(todayItemPos, pixels);
-        if (i + 1 == nextDay(bonus, showingData->day)) writeIcon(nextItemPos, pixels);
+        const auto add = [&](Vec2 place) {
+            // Its middle, whatever its size.
+            const Vec2 corner = (icon->texture->size() - Vec2(ICON_SIZE, ICON_SIZE)) * 0.5f;
+            pieces.push_back({icon->texture, int(place.x), int(place.y),
+                {std::floor(corner.x), std::floor(corner.y), ICON_SIZE, ICON_SIZE}});
+        };
+        add(iconPlace(i));
+        if (i + 1 == showingData->day) add(todayItemPos);
+        if (i + 1 == nextDay(bonus, showingData->day)) add(nextItemPos);
     }
-}
-
-void CLoginBonusManager::writeIcon(Vec2 place, std::span<const engine::Pixel> icon) {
-    mainTexture->write(int(place.x), int(place.y), int(ICON_SIZE), int(ICON_SIZE), icon);
+    mainTexture = engine::Texture::composed(SHEET_SIZE, SHEET_SIZE, pieces);
 }
 
 // --- the show ---

@@ -48,7 +48,6 @@ private:
     void leave();
 
     void composeSheet(const CTLoginBonus& bonus);
-    void writeIcon(engine::Vec2 place, std::span<const engine::Pixel> icon);
 
     // The steps of one bonus: the stamp has fallen, then two taps.
     void showToday();

@@ -40,6 +40,30 @@ TEST_F(TextureTest, WhatIsWrittenLaterShows) {
     }
 }
 
+TEST_F(TextureTest, PicturesArePutTogetherAndCutOffAtTheRim) {
+    const auto square = [](const char* color, int side) {
+        const std::string size = std::to_string(side);
+        return Texture::fromMemory("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + size +
+                                       "\" height=\"" + size + "\"><path fill=\"" + color +
+                                       "\" d=\"M0 0h9v2H0z\"/></svg>",
+            color);
+    };
+    const TexturePtr ground = square("#f00", 4), piece = square("#00f", 3);
+    const TexturePtr whole = Texture::composed(4, 4, {{ground}, {nullptr}, {piece, 2, 2}});
+    const auto look = [](Texture& texture) {
+        std::string colors;
+        for (const Pixel& pixel : texture.readAll()) colors += !pixel.a ? '.' : pixel.r ? 'r' : 'b';
+        return colors;
+    };
+    const std::string expected = "...."
+                                 "...."
+                                 "rr.." // the piece's clear row replaces the ground, too
+                                 "rrbb";
+    EXPECT_EQ(look(*whole), expected);
+    EXPECT_EQ(look(*whole), expected); // once more, from the start
+    EXPECT_EQ(look(*Texture::composed(2, 2, {{whole, 0, 0, {1, 2, 2, 2}}})), "r.rb");
+}
+
 TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
     std::vector<std::string> lines;
     setLogSink([&](LogLevel, std::string_view line) { lines.emplace_back(line); });

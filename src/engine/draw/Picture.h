@@ -1,0 +1,63 @@
+// What a texture is made of: a picture as it came, or several put together. It is decoded beside the main
+// thread, and again when somebody needs its pixels later.
+#pragma once
+
+#include "engine/draw/Texture.h"
+
+#include <SDL_surface.h>
+
+#include <future>
+#include <optional>
+
+namespace engine {
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+class Picture {
+public:
+    // From memory or, without bytes, from the file of that name. Throws when it cannot be read.
+    Picture(std::string name, std::optional<std::string> bytes);
+
+    // Each piece with its upper left corner at a place, in the order in which they are drawn. A piece
+    // replaces what lies below it, also where it is clear; what reaches beyond the picture is cut off.
+    struct Piece {
+        std::shared_ptr<Picture> picture;
+        SDL_Rect part;
+        int x, y;
+        std::future<Surface> begun = {}; // what had been decoded for the picture itself
+    };
+    Picture(int width, int height, std::vector<Piece> pieces);
+
+    const std::string name;
+    int width() const { return width_; }
+    int height() const { return height_; }
+
+    // As many pixels as it counts. This and forCard() wait until it is decoded, and throw when it is broken.
+    Surface pixels();
+    // Small drawings have more pixels here, so that they are sharp on every screen.
+    Surface forCard();
+
+    bool isDecoding() const;
+    // Any of them.
+    static bool areDecoding();
+
+private:
+    SDL_RWops* open() const;
+    void readHead();
+    Surface make(int times);
+    Surface decode(int times) const;
+    Surface join();
+    void begin();
+
+    const std::optional<std::string> bytes_;
+    std::vector<Piece> pieces_;
+    int width_ = 0, height_ = 0;
+    bool isDrawing_ = false; // lines (SVG), to be had in any size
+    int fineness_ = 1;
+    std::future<Surface> decoding_; // none when somebody got it
+};
+
+} // namespace engine
