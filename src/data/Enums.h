@@ -32,6 +32,10 @@ inline UNIT_RARITY rarityOf(std::string_view text) {
     return engine::enumValue<UNIT_RARITY>(text, engine::Case::Ignored).value_or(UNIT_RARITY::NONE);
 }
 
+// The expressions of standing pictures. BODY and NONE: no face over the body.
+enum class CHARA_FACE { BODY = -1, NONE, NORMAL, FAN, ANGRY, SAD, SURPRYSE, AWKWARD };
+REFLECT_ENUM(CHARA_FACE, BODY, NONE, NORMAL, FAN, ANGRY, SAD, SURPRYSE, AWKWARD)
+
 enum class SKILL_TYPE {
     ATTACK = 1,
     SUPPORT,

@@ -91,7 +91,6 @@ struct CTCharacterImage {
 
 enum class HV_FIRE { NONE, TAP, LOGIN };
 enum class HV_LOGIN_TYPE { NONE, NORMAL, COME_BACK, DAY_COUNT, HOLIDAY };
-enum class CHARA_FACE { BODY = -1, NONE, NORMAL, FAN, ANGRY, SAD, SURPRYSE, AWKWARD };
 
 // One line that a unit speaks on the home screen.
 struct CTCharacterHomeVoice {

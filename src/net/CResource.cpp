@@ -16,13 +16,6 @@ std::optional<engine::Files::Path> installed(const std::string& fileName) {
     return is_regular_file(file, unreadable) ? std::optional(file) : std::nullopt;
 }
 
-std::string lowerCase(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c = char(c + 32);
-    return lower;
-}
-
 const Asset none;
 
 } // namespace
@@ -36,9 +29,16 @@ void CResource::created() {
     m_charaIconTexture = engine::Texture::create(CHARA_ICON_TEXTURE_SIZE, CHARA_ICON_TEXTURE_SIZE);
 }
 
+std::string CResource::installedName(std::string_view bundleName) {
+    std::string lower(bundleName);
+    for (char& c : lower)
+        if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    return ZipManager::GetSHA256(lower);
+}
+
 const Asset& CResource::getAssetBundle(
     std::string_view bundleName, std::string_view assetPath, bool loadAll) {
-    const std::string fileName = ZipManager::GetSHA256(lowerCase(bundleName));
+    const std::string fileName = installedName(bundleName);
     auto open = m_LoadedAssetBundle.find(fileName);
     if (open == m_LoadedAssetBundle.end()) {
         const auto file = installed(fileName);

@@ -9,6 +9,7 @@
 #include "engine/Component.h"
 #include "engine/draw/Image.h"
 #include "net/AssetPlace.h"
+#include "net/COffScreenBuffer.h"
 #include "net/OpenBundle.h"
 
 #include <array>
@@ -147,6 +148,35 @@ public:
 
     void resetCharacterIconCache() { m_CharaIconCache.clear(); }
 
+    // --- pictures that are put together ---
+    //
+    // They can be shown at once, and have their pixels some frames later. The texture cache keeps standing
+    // pictures, figures and cut-ins.
+
+    // A unit's body ("body_01") and its faces ("face_01" …).
+    engine::SpriteAtlasPtr getCharacterSpriteAtlas(Id resourceId, CHARA_FACE face = CHARA_FACE::NORMAL);
+    // The standing picture.
+    TexturePtr getCharacterTexture(Id resourceId, CHARA_FACE face);
+    SpritePtr getCharacterSprite(Id resourceId, CHARA_FACE face);
+
+    // What the figure on the battle map wears, with its weapon; the plain one of its kind when there is no
+    // such equipment.
+    TexturePtr getCharaSDTexture(Id resourceId, Id equipId, EQUIP_TYPE weapon);
+
+    // The whole map: its tiles below, its lights above.
+    TexturePtr getMapBGTexture(Id mapId);
+
+    // An effect's texture with a number in it, the units first. The effect turns them round.
+    TexturePtr getDamageNumberApplyed(Id effectName, Id digitSet, int number);
+    TexturePtr getDamageNumber(Id digitSet, int digit); // -1: an empty one
+
+    // A skill's name over the one who uses it.
+    TexturePtr getCutinTexture(Id resourceId, Id skillId, bool isSpecial);
+
+    // Writes one sprite of an atlas into a texture, or blends it over what is there.
+    static void ApplyAtlasSpriteToTexture(
+        engine::Texture& target, const engine::SpriteAtlas& atlas, Id spriteName, bool blend);
+
     // --- figures and effects of the sprite-animation player ---
 
     // Templates, which the caller makes objects of.
@@ -214,6 +244,8 @@ public:
     void DeleteTextureCache(const std::string& cacheId) { m_TextureCache.erase(cacheId); }
     void ResetTextureCache() { m_TextureCache.clear(); }
 
+    engine::Ref<COffScreenBuffer> OffScreenBuffer;
+
     // What ships with the client: badges by element and weapon (or way of moving), by rarity, and the
     // currencies.
     SpritePtr VoidElementSprite;
@@ -223,8 +255,8 @@ public:
 
     void created() override;
 
-    REFLECT(CResource, VoidElementSprite, ElementSprite, MoveTypeSprite, RaritySprite, CommonItemSprite,
-        CommonItemMiniSprite, DefaultEquipSprite)
+    REFLECT(CResource, OffScreenBuffer, VoidElementSprite, ElementSprite, MoveTypeSprite, RaritySprite,
+        CommonItemSprite, CommonItemMiniSprite, DefaultEquipSprite)
 
 private:
     static constexpr std::string_view PNG = AssetPlace::PNG, INSIDE = AssetPlace::INSIDE,
@@ -234,11 +266,16 @@ private:
     static constexpr AssetPlace ATTACK_SKILL_NAME{"images/attack_skill_name/%1",
         "images/ATTACK_SKILL_NAME/%1.png", "asset/images/ATTACK_SKILL_NAME/%1"};
 
+    static constexpr int CHARACTER_IAMGE_SIZE = 1024;
+
     SpritePtr sprite(const AssetPlace& place, Id first, Id second = "");
     TexturePtr texture(const AssetPlace& place, Id first, Id second = "");
     engine::Template templateAt(const AssetPlace& place, Id first, Id second = "");
 
     static std::string_view name(ICON_SIZE size) { return size == min ? "min" : "normal"; }
+    static std::string installedName(std::string_view bundleName);
+    static TexturePtr builtInTexture(const std::string& path);
+    static engine::SpriteAtlasPtr builtInAtlas(const std::string& path);
     static SpritePtr at(const std::vector<SpritePtr>& table, int index) {
         return index >= 0 && index < int(table.size()) ? table[size_t(index)] : nullptr;
     }

@@ -11,17 +11,24 @@ using engine::TexturePtr;
 
 namespace {
 
-TexturePtr builtInTexture(const std::string& path) {
-    const auto file = engine::Resources::find(path);
-    return file ? engine::Texture::fromFile(file->string()) : nullptr;
-}
-
 Template builtInTemplate(const std::string& path) {
     const std::string file = path + ".json";
     return engine::Resources::find(file) ? Template::fromFile(file) : Template();
 }
 
 } // namespace
+
+TexturePtr CResource::builtInTexture(const std::string& path) {
+    const auto file = engine::Resources::find(path);
+    return file ? engine::Texture::fromFile(file->string()) : nullptr;
+}
+
+engine::SpriteAtlasPtr CResource::builtInAtlas(const std::string& path) {
+    engine::SpriteAtlasPtr atlas;
+    if (const auto text = engine::Resources::text(path + ".json"))
+        engine::guarded(path, [&] { atlas = engine::SpriteAtlas::read(*text, builtInTexture); });
+    return atlas;
+}
 
 TexturePtr CResource::texture(const AssetPlace& place, Id first, Id second) {
     if (!CData::USE_SERVER && !place.builtIn.empty()) return builtInTexture(place.builtInPath(first, second));

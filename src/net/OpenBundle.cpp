@@ -43,7 +43,9 @@ Asset OpenBundle::make(const Bundle::Asset& asset) {
     case Bundle::Kind::Animation:
         return kept(engine::Animation::read(asset.bytes, animationName(asset.path),
             [this](const std::string& image) { return texture(image); }));
-    case Bundle::Kind::Atlas: return makeAtlas(asset);
+    case Bundle::Kind::Atlas:
+        return engine::SpriteAtlas::read(
+            asset.bytes, [this](const std::string& picture) { return texture(picture); });
     case Bundle::Kind::Template: return makeTemplate(asset);
     case Bundle::Kind::Data: break;
     }
@@ -53,17 +55,6 @@ Asset OpenBundle::make(const Bundle::Asset& asset) {
 engine::TexturePtr OpenBundle::texture(const std::string& path) {
     const auto* found = std::get_if<engine::TexturePtr>(&asset(path));
     return found ? *found : nullptr;
-}
-
-Asset OpenBundle::makeAtlas(const Bundle::Asset& asset) {
-    const auto atlas = std::make_shared<engine::SpriteAtlas>();
-    const engine::Json names = engine::Json::parse(asset.bytes);
-    for (const auto& [name, path] : names.members()) {
-        auto sprite = std::make_shared<engine::Sprite>(*engine::Sprite::create(texture(path.asText())));
-        sprite->name = name;
-        atlas->add(std::move(sprite));
-    }
-    return engine::SpriteAtlasPtr(atlas);
 }
 
 // Its objects find the bundle's animations by name, so these have to be there first.

@@ -28,7 +28,6 @@ private:
     const Asset& load(const engine::Bundle::Asset& asset);
     Asset make(const engine::Bundle::Asset& asset);
     engine::TexturePtr texture(const std::string& path);
-    Asset makeAtlas(const engine::Bundle::Asset& asset);
     Asset makeTemplate(const engine::Bundle::Asset& asset);
 
     std::shared_ptr<const engine::Bundle> bundle_;

@@ -14,11 +14,27 @@ inline engine::Files::Path installedFile(const std::string& bundle) {
     return engine::Files::dataFolder() / "Assets" / ZipManager::GetSHA256(bundle);
 }
 
-// Installs a bundle with one asset, whose path begins below the folder that all of them lie in.
+struct PackedAsset {
+    std::string path; // below the folder that all of them lie in
+    std::string kind, bytes;
+};
+
+// The first asset is the main one.
+inline void installBundle(const std::string& bundle, const std::vector<PackedAsset>& assets) {
+    std::string list, bytes, main;
+    for (const PackedAsset& asset : assets) {
+        const std::string path = R"("assets/editor/resources/asset/)" + asset.path + '"';
+        if (main.empty()) main = path;
+        list += (list.empty() ? "" : ",") + (R"({"path":)" + path) + R"(,"kind":")" + asset.kind +
+                R"(","at":)" + std::to_string(bytes.size()) + R"(,"size":)" +
+                std::to_string(asset.bytes.size()) + "}";
+        bytes += asset.bytes;
+    }
+    const std::string index = R"({"main":)" + main + R"(,"assets":[)" + list + "]}";
+    engine::Files::write(installedFile(bundle), packBundle(index, bytes));
+}
+
 inline void installBundle(
     const std::string& bundle, const std::string& asset, const std::string& kind, const std::string& bytes) {
-    const std::string path = R"("assets/editor/resources/asset/)" + asset + '"';
-    const std::string index = R"({"main":)" + path + R"(,"assets":[{"path":)" + path + R"(,"kind":")" + kind +
-                              R"(","at":0,"size":)" + std::to_string(bytes.size()) + "}]}";
-    engine::Files::write(installedFile(bundle), packBundle(index, bytes));
+    installBundle(bundle, {{asset, kind, bytes}});
 }

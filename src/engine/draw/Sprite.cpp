@@ -54,6 +54,18 @@ SpritePtr Sprite::named(std::string_view path, std::string_view asker) {
     return known != loaded.end() ? known->second : loaded.emplace(path, load(path, asker)).first->second;
 }
 
+SpriteAtlasPtr SpriteAtlas::read(
+    std::string_view text, const std::function<TexturePtr(const std::string&)>& findTexture) {
+    const auto atlas = std::make_shared<SpriteAtlas>();
+    const Json pictures = Json::parse(text);
+    for (const auto& [name, picture] : pictures.members()) {
+        auto sprite = std::make_shared<Sprite>(*Sprite::create(findTexture(picture.asText())));
+        sprite->name = name;
+        atlas->add(std::move(sprite));
+    }
+    return atlas;
+}
+
 SpritePtr SpriteAtlas::find(std::string_view name) const {
     const auto found = sprites_.find(name);
     return found == sprites_.end() ? nullptr : found->second;

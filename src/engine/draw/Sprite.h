@@ -5,6 +5,7 @@
 #include "engine/FieldReader.h"
 #include "engine/draw/Texture.h"
 
+#include <functional>
 #include <map>
 
 namespace engine {
@@ -39,9 +40,16 @@ struct Sprite {
     Vec2 units() const { return pixels() * (1 / pixelsPerUnit); }
 };
 
-// Many sprites of one texture, by name.
+class SpriteAtlas;
+using SpriteAtlasPtr = std::shared_ptr<const SpriteAtlas>;
+
+// Sprites that belong together, by name.
 class SpriteAtlas {
 public:
+    // From a JSON text with the picture of each name, which the caller finds. Throws when it is none.
+    static SpriteAtlasPtr read(
+        std::string_view text, const std::function<TexturePtr(const std::string& picture)>& findTexture);
+
     void add(SpritePtr sprite) { sprites_[sprite->name] = std::move(sprite); }
     // None when missing.
     SpritePtr find(std::string_view name) const;
@@ -49,7 +57,6 @@ public:
 private:
     std::map<std::string, SpritePtr, std::less<>> sprites_;
 };
-using SpriteAtlasPtr = std::shared_ptr<const SpriteAtlas>;
 
 // By the path that Sprite::named takes.
 void readField(const Json& json, SpritePtr& field, FieldReader& reader);
