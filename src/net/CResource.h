@@ -153,7 +153,9 @@ public:
     // They can be shown at once, and have their pixels some frames later. The texture cache keeps standing
     // pictures, figures and cut-ins.
 
-    // A unit's body ("body_01") and its faces ("face_01" …).
+    // A unit's body and its faces.
+    static constexpr std::string_view BODY_SPRITE = "body_01";
+    static std::string faceSprite(CHARA_FACE face) { return "face_0" + std::to_string(int(face)); }
     engine::SpriteAtlasPtr getCharacterSpriteAtlas(Id resourceId, CHARA_FACE face = CHARA_FACE::NORMAL);
     // The standing picture.
     TexturePtr getCharacterTexture(Id resourceId, CHARA_FACE face);

@@ -20,10 +20,6 @@ std::string_view plainWeapon(EQUIP_TYPE type) {
     return index >= 0 && index < 7 ? ids[index] : "";
 }
 
-std::string faceSprite(CHARA_FACE face) {
-    return "face_0" + std::to_string(int(face));
-}
-
 Pixel over(Pixel above, Pixel below) {
     const float a = float(above.a) / 255, b = float(below.a) / 255 * (1 - a), whole = a + b;
     if (whole <= 0) return {};
@@ -50,7 +46,7 @@ TexturePtr CResource::getCharacterTexture(Id resourceId, CHARA_FACE face) {
     const TexturePtr picture = Texture::create(CHARACTER_IAMGE_SIZE, CHARACTER_IAMGE_SIZE);
     const bool hasFace = !resourceId.ends_with('1');
     OffScreenBuffer->addOffsetCroutine({
-        .sprites = {{atlas->find("body_01")}, {hasFace ? atlas->find(faceSprite(face)) : nullptr}},
+        .sprites = {{atlas->find(BODY_SPRITE)}, {hasFace ? atlas->find(faceSprite(face)) : nullptr}},
         .texture = picture,
     });
     addTextureCache(cacheId, picture);

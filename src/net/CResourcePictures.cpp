@@ -4,6 +4,7 @@
 #include "data/Unit.h"
 #include "engine/file/Resources.h"
 #include "net/CResource.h"
+#include "shell/character/CCharaSDObject.h"
 
 using engine::SpritePtr;
 using engine::Template;
@@ -181,10 +182,14 @@ std::pair<std::string, std::string> CResource::getLoginBonusBundleName(
     return {"effect/login_bonus/" + id, type >= MAIN && type <= BG ? id + endings[type] : ""};
 }
 
-engine::Object* CResource::getMapCharaObject(MOVE_TYPE move, EQUIP_TYPE weapon, Id, Id) {
+engine::Object* CResource::getMapCharaObject(MOVE_TYPE move, EQUIP_TYPE weapon, Id resourceId, Id equipId) {
     const std::string key = std::to_string(int(move)) + "_" + std::to_string(int(weapon));
-    if (const Template figure = getAnimationObject("chara/battle/" + key, key)) return figure.make();
-    return getInBuildAnimationObject("chara/battle/0_0", "0_0").make();
+    engine::Object* const figure = getAnimationObject("chara/battle/" + key, key).make();
+    if (!figure) return getInBuildAnimationObject("chara/battle/0_0", "0_0").make();
+    auto* look = figure->get<CCharaSDObject>();
+    if (!look) look = &figure->add<CCharaSDObject>();
+    look->setCharacterData(std::string(resourceId), std::string(equipId), weapon);
+    return figure;
 }
 
 engine::Object* CResource::getBattleCharaObject(Id characterId, Id equipId) {

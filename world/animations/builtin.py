@@ -48,7 +48,8 @@ def main():
     ):
         stage.textures[0]["image"] = f"effects/{image}"
         put(RESOURCES / f"animations/{folder}/{name}.json", str(stage) + "\n")
-        put(RESOURCES / f"templates/SpritePlay/{folder}/{name}_Control.json", template(f"{folder}/{name}") + "\n")
+        first = "01_wait" if folder.startswith("chara") else ""  # nobody dresses the figure and has it stand there
+        put(RESOURCES / f"templates/SpritePlay/{folder}/{name}_Control.json", template(f"{folder}/{name}", first) + "\n")
 
 
 if __name__ == "__main__":

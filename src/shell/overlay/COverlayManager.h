@@ -19,6 +19,8 @@
 #include <optional>
 #include <vector>
 
+struct CSaveCard;
+
 class COverlayManager : public Vel::Action, public Panels {
 public:
     // The newest one; none for some frames of a scene change.
@@ -85,6 +87,8 @@ public:
     void DestroyAllTemplate();
     void DestroyTemplate(engine::Object* target); // only a volatile one
     engine::Object* InstantiateDotNavigation(engine::Object* parent);
+    // A unit's picture, over everything until the player closes it.
+    void ShowCharacterViewer(const CSaveCard& card);
 
     // Slides the Main layer away to the left, with all its panels.
     void FlickScene();

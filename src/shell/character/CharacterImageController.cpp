@@ -1,0 +1,45 @@
+#include "shell/character/CharacterImageController.h"
+
+#include "engine/Log.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "net/CResource.h"
+
+void CharacterImageController::setResource(std::string resourceId, CHARA_FACE face) {
+    ResourceId = std::move(resourceId);
+    Face = face;
+    UpdateResource();
+}
+
+void CharacterImageController::UpdateResource() {
+    spriteAtlas = CResource::I()->getCharacterSpriteAtlas(ResourceId, Face);
+    if (!spriteAtlas) {
+        for (const char* part : {"body", "face"}) object().find(part)->setActive(false);
+        return;
+    }
+    show(*object().find("body"), spriteAtlas->find(CResource::BODY_SPRITE));
+    object().find("body")->setActive(true);
+    ChangeFace(Face);
+}
+
+void CharacterImageController::ChangeFace(CHARA_FACE face) {
+    if (!spriteAtlas) return;
+    Face = face;
+    engine::log("ChangeFace:" + std::string(engine::enumName(face)));
+    const auto sprite = spriteAtlas->find(CResource::faceSprite(face));
+    show(*object().find("face"), sprite);
+    // A unit with a single face has it on its body.
+    const bool hasFaces = bool(spriteAtlas->find(CResource::faceSprite(CHARA_FACE::FAN)));
+    object().find("face")->setActive(sprite && hasFaces);
+}
+
+void CharacterImageController::show(engine::Object& part, const engine::SpritePtr& sprite) {
+    if (SprType == CANVAS)
+        part.get<engine::Image>()->sprite = sprite;
+    else
+        part.get<engine::SpriteRenderer>()->sprite = sprite;
+}
+
+void CharacterImageController::setColor(engine::Color color) {
+    for (const char* part : {"body", "face"}) object().find(part)->get<engine::Drawable>()->color = color;
+}
