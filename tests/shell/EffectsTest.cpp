@@ -1,15 +1,15 @@
 #include "engine/Log.h"
 #include "engine/World.h"
+#include "engine/draw/Camera.h"
 #include "shell/effects/CEffectManager.h"
-
-#include <gtest/gtest.h>
+#include "support/OffScreen.h"
 
 using namespace engine;
 
 namespace {
 
 // An effect of ten frames, a third of a second.
-struct EffectsTest : testing::Test {
+struct EffectsTest : OffScreen {
     CEffectManager& effects = Object::create("effects").add<CEffectManager>();
     AnimationPtr animation = Animation::read(R"({ "textures": [], "parts": [ { "name": "all" } ],
                              "animations": [ { "name": "shine", "frames": 10 }, { "name": "burst", "frames": 10 } ] })",
@@ -86,4 +86,34 @@ TEST_F(EffectsTest, AnswerAtOnceForWhatIsMissing) {
     EXPECT_EQ(effects.shotEffect(CEffectManager::NUM, {}, 0, note), 0);
     EXPECT_EQ(effects.showEffect(CEffectManager::NUM, {}, 0, note), -1);
     EXPECT_EQ(ended, Ids{0});
+}
+
+TEST_F(EffectsTest, WearOtherTexturesFromTheirFirstFrameOn) {
+    Object::create("camera").add<Camera>();
+    const auto filled = [](Pixel color) {
+        const TexturePtr texture = Texture::create(200, 200);
+        texture->fill(color);
+        return texture;
+    };
+    constexpr Pixel red{255, 0, 0, 255}, blue{0, 0, 255, 255};
+    animation = Animation::read(
+        R"({ "textures": [ { "image": "", "cells": { "all": [0, 0, 200, 200, 100, 100] } } ],
+             "parts": [ { "name": "all", "cell": "all" } ], "animations": [ { "name": "shine", "frames": 10 } ] })",
+        "shine", [&](const std::string&) { return filled(red); });
+    const int plain = effects.showEffect(shine, {2, 0}, 0);
+    const int swapped = effects.showEffect(shine, {}, 0);
+    effects.setSwapImage(swapped, {{0, filled(blue)}});
+    run(1);
+    effects.setSwapImage(plain, {{0, filled(blue)}}); // too late
+    run(1);
+    EXPECT_EQ(pixelAt(375, 667), blue);
+    EXPECT_EQ(pixelAt(575, 667), red);
+}
+
+TEST_F(EffectsTest, MarkEveryPressForAMoment) {
+    effects.onDown({200, 300});
+    ASSERT_TRUE(effects.getEffectObject(1));
+    EXPECT_EQ(effects.getEffectObject(1)->position(), Vec3(2, 3));
+    run(30);
+    EXPECT_FALSE(effects.getEffectObject(1));
 }
