@@ -57,7 +57,7 @@ private:
     int width_ = 0, height_ = 0;
     bool isDrawing_ = false; // lines (SVG), to be had in any size
     int fineness_ = 1;
-    std::future<Surface> decoding_; // none when somebody got it
+    std::future<Surface> decoding_; // none once the pixels were taken
 };
 
 } // namespace engine
