@@ -2,6 +2,8 @@
 // with a chosen bit, one of the chosen bits fits it.
 #pragma once
 
+#include "engine/Reflect.h"
+
 #include <utility>
 #include <vector>
 
@@ -34,6 +36,8 @@ enum class CARD_FILTER_TYPE {
     BOOK = 1 << 24,
     WAND = 1 << 25
 };
+REFLECT_ENUM(CARD_FILTER_TYPE, N, R, SR, SSR, STAR2, STAR3, STAR4, STAR5, STAR6, STAR7, FIRE, AQUA, WOOD,
+    LIGHT, DARK, WALK, HEAVY, EQUE, FLY, SWORD, AXE, SPEAR, BOW, HAND, BOOK, WAND)
 
 enum class EQUIP_FILTER_CATEGORY { RARITY, STAR, WEAPON, ETC };
 enum class EQUIP_FILTER_TYPE {
@@ -60,6 +64,8 @@ enum class EQUIP_FILTER_TYPE {
     EFFECT = 1 << 20,
     NOEFFECT = 1 << 21
 };
+REFLECT_ENUM(EQUIP_FILTER_TYPE, N, R, SR, SSR, STAR1, STAR2, STAR3, STAR4, STAR5, STAR6, STAR7, SWORD, AXE,
+    SPEAR, BOW, HAND, BOOK, WAND, EXCLUSIVE, FAVORITE, EFFECT, NOEFFECT)
 
 template <class Category, class Bit>
 using FilterGroups = std::vector<std::pair<Category, std::vector<Bit>>>;

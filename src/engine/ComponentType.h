@@ -74,7 +74,9 @@ std::optional<std::string> textIn(const Value& value);
 template <class T>
 std::optional<T> convertValue(const Value& value) {
     if (const T* same = std::any_cast<T>(&value)) return *same;
-    if constexpr (std::is_enum_v<T>) {
+    if constexpr (std::is_same_v<T, Value>) {
+        return std::optional<T>(std::in_place, value); // the receiver takes whatever comes
+    } else if constexpr (std::is_enum_v<T>) {
         if constexpr (NamedEnum<T>)
             if (const auto text = textIn(value)) return enumValue<T>(*text);
         if (const auto number = numberIn(value)) return T(int64_t(*number));

@@ -163,7 +163,11 @@ bool Object::send(std::string_view name, const Value& value) {
         const ComponentType* type = ComponentType::of(*component);
         if (!type || !component->isAlive()) continue;
         const auto operation = type->operations.find(name);
-        if (operation != type->operations.end() && operation->second(*component, value)) received = true;
+        if (operation == type->operations.end()) continue;
+        if (operation->second(*component, value))
+            received = true;
+        else
+            logError(path() + ": " + type->name + "." + std::string(name) + " can't take that value");
     }
     return received;
 }

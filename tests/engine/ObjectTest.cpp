@@ -23,9 +23,10 @@ public:
     void destroyed() override { note("destroyed"); }
     void Pick(int number) { note("pick" + std::to_string(number)); }
     void Close() { note("close"); }
+    void Keep(const Value& any) { note(any.type() == typeid(Vec2) ? "keep a point" : "keep"); }
     void note(const std::string& what) { calls.push_back(object().name() + "." + what); }
 
-    REFLECT(Witness, label, picked, friendly, Pick, Close)
+    REFLECT(Witness, label, picked, friendly, Pick, Close, Keep)
 };
 
 class Faulty : public Component {
@@ -239,9 +240,15 @@ TEST_F(ObjectTest, HandlersAndMessagesFindOperationsByName) {
     EXPECT_TRUE(row.sendUp("Pick", 3));
     EXPECT_TRUE(row.sendUp("Pick", std::string("4")));
     EXPECT_TRUE(list.send("Close", 1));
-    EXPECT_FALSE(row.sendUp("Pick", std::string("four")));
+    EXPECT_TRUE(row.sendUp("Keep", Vec2{1, 2}));
     EXPECT_FALSE(row.sendUp("Unknown"));
-    EXPECT_EQ(take(), (Calls{"list.pick3", "list.pick4", "list.close"}));
+    EXPECT_EQ(take(), (Calls{"list.pick3", "list.pick4", "list.close", "list.keep a point"}));
+
+    std::string logged;
+    setLogSink([&](LogLevel, std::string_view line) { logged += line; });
+    EXPECT_FALSE(row.sendUp("Pick", std::string("four")));
+    setLogSink(nullptr);
+    EXPECT_NE(logged.find("Witness.Pick"), logged.npos);
 
     auto& button = row.add<Witness>();
     FieldReader reader(row);

@@ -77,6 +77,29 @@ def footer(s):
     s.rect(0, 17, 750, 2, 0, "#ffffff", opacity=0.14)
 
 
+@picture("chosen", 116, 116, 24)
+def chosen(s):
+    """Lies over a cell that the player has chosen."""
+    s.rect(8, 8, 100, 100, 10, "#fff1a8", opacity=0.16)
+    s.rect(4, 4, 108, 108, 13, "none", stroke=INK, stroke_width=8)
+    s.rect(4, 4, 108, 108, 13, "none", stroke=s.gradient("#fffbe0", "#ffd45e", "#f09a2e"), stroke_width=5)
+
+
+@picture("mark", 48, 28, (12, 10, 12, 10))
+def mark(s):
+    """The ground of a word on a cell."""
+    s.rect(0.5, 0.5, 47, 27, 8, INK)
+    s.rect(2, 2, 44, 24, 6.5, s.gradient("#fff0c8", "#c98b32"))
+    s.rect(3.5, 3.5, 41, 21, 5, s.gradient("#6570bd", "#2d3374"))
+
+
+@picture("choice", 72, 72, 18)
+def choice(s):
+    """One of many that may be chosen together; darkened as long as it is not."""
+    s.rect(1, 3, 70, 68, 13, "#0c0710", opacity=0.4)
+    plate(s, 1, 1, 70, 68, 13, ("#f2b95c", "#d58838", "#a85a22"), 3, 0.3)
+
+
 # --- buttons and controls ---------------------------------------------------------------------
 
 

@@ -20,10 +20,11 @@ engine::Object* Popup::open(const engine::Template& kind) {
     return popup;
 }
 
-void Popup::close() {
+void Popup::closeAnd(engine::Callback<void()> gone) {
     if (std::exchange(isClosing_, true)) return;
-    CSceneManager::I()->runAction(CSceneManager::makeHidePopupAnimation(
-        object(), windowOf(object()), {engine::nobody, [popup = engine::Ref<engine::Object>(&object())] {
-                                           if (popup) popup->destroy();
-                                       }}));
+    CSceneManager::I()->runAction(CSceneManager::makeHidePopupAnimation(object(), windowOf(object()),
+        {engine::nobody, [popup = engine::Ref<engine::Object>(&object()), gone] {
+             gone();
+             if (popup) popup->destroy();
+         }}));
 }

@@ -18,8 +18,10 @@ public:
         return opened ? opened->get<T>() : nullptr;
     }
 
-    // The window shrinks away, then the popup is destroyed. Its buttons do nothing meanwhile.
-    void close();
+    // The window shrinks away, then it calls back and the popup is destroyed. Its buttons do nothing
+    // meanwhile.
+    void close() { closeAnd({}); }
+    void closeAnd(engine::Callback<void()> gone);
     bool isClosing() const { return isClosing_; }
 
 private:

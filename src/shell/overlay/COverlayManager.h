@@ -11,11 +11,15 @@
 
 #include "data/Enums.h"
 #include "engine/scene/Template.h"
+#include "shell/lists/CListViewUI.h"
+#include "shell/lists/IListOwner.h"
+#include "shell/lists/ListItem.h"
 #include "shell/overlay/LoadingView.h"
 #include "shell/overlay/Panels.h"
 #include "toolkit/action/Action.h"
 
 #include <array>
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -93,8 +97,70 @@ public:
     // Slides the Main layer away to the left, with all its panels.
     void FlickScene();
 
+    // --- lists of rows: rankings, rewards, shop goods ---
+    // An object that is none, or that has no list, is passed by. A list that was given items has an id and is
+    // closed when the inner screen is left.
+
+    using ItemCallback = engine::Callback<void(ListItem)>;
+
+    // Sizes and places of the frame and of the scroll view in it.
+    struct STListViewStruct {
+        engine::Vec2 ListVsize, ListVpos, ScrollVsize, ScrollVpos;
+    };
+    engine::Object* createListViewObject();
+    engine::Object* createListViewObject(const STListViewStruct& strct, engine::Object* place = nullptr);
+
+    void SetListViewItems(
+        engine::Object* listObject, const engine::Template& listNodeTemplate, const ListItems& nodeList);
+    void SetListViewItemCallback(engine::Object* listObject, ItemCallback callback);
+    void UpdateListView(engine::Object* listObject, bool resetPosition);
+    void ScrollListView(engine::Object* listObject, const ListItem& item, bool animation);
+    // It slides away and goes inactive.
+    void HideListView(engine::Object* listObject, engine::Callback<void()> callback);
+
+    // Fills a list and slides it in from the right; without an object, a new one. Returns its id.
+    int ShowListView(const engine::Template& listNodeTemplate, const ListItems& nodeList,
+        engine::Object* listObject, CListViewUI::SKIN_TYPE skinType,
+        engine::Callback<void()> animationEndCallback);
+    int ShowShopList(const engine::Template& listNodeTemplate, const ListItems& shopList,
+        engine::Object* parent, const STListViewStruct& strct);
+    void HideListView(int id); // it slides away and is destroyed
+    void UpdateListView(int id);
+    void UpdateListViewAll();
+    void HideListviewAll();
+
+    // --- grids of units and equipment ---
+    // All of them report to the one callback that was set last.
+
+    engine::Object* GetCardListView();
+    engine::Object* GetCardListView(const STListViewStruct& strct, engine::Object* parent = nullptr);
+
+    // At once, or a node a frame; only then there is a call at the end.
+    void ShowCardListView(engine::Object* listObject, const engine::Template& cardNode, const ListItems& list,
+        ItemCallback callback, bool slideIn, bool async, engine::Callback<void()> endCallback = {});
+    void ResetCardListView(
+        engine::Object* listObject, const engine::Template& cardNode, const ListItems& list);
+    // Its nodes show what has changed.
+    void UpdateCardListView(engine::Object* listObject);
+    void UpdateCardListViewAsync(engine::Object* listObject, engine::Callback<void()> endCallback);
+    // Without a slide to go by it stays, and does not call back.
+    void HideCardListView(engine::Object* listObject, engine::Callback<void()> callback);
+
+    void SetCardListCallback(engine::Object*, ItemCallback callback) {
+        cardSelectCallback = std::move(callback);
+    }
+    void SelectCard(const ListItem& card) { cardSelectCallback(card); }
+    void SelectNode(const ListItem& card, bool /*deselectFrame*/) { SelectCard(card); }
+    void DeSelectCard() { SelectCard({}); }
+
+    // Never none: without a screen that said so, one that adds nothing.
+    void SetListOwner(IListOwner* owner) { listOwner_ = owner; }
+    IListOwner& listOwner() const;
+
     // --- what is selected in lists and in the deck screens ---
 
+    void SetSelected(ListItem obj) { selected = std::move(obj); }
+    bool IsSelected(const ListItem& obj) const { return selected && selected == obj; }
     void SetSelectedCardId(std::string cardId) { selectedCardId = std::move(cardId); }
     bool IsSelectedCard(std::string_view cardId) const { return selectedCardId == cardId; }
     void SetSelectedEquipId(std::string equipId) { selectedEquipId = std::move(equipId); }
@@ -105,19 +171,22 @@ public:
     // --- called by the inner-screen switcher, beside the screens' own hooks ---
 
     void onSceneDeactiveBefore();
-    void onSceneDeactiveAfter() { DestroyAllTemplate(); }
+    void onSceneDeactiveAfter() {
+        HideListviewAll();
+        DestroyAllTemplate();
+    }
     void onSceneActiveBefore() {}
     void onSceneActiveAfter();
 
     engine::Ref<engine::Object> Main, Footer, Header, FullScreen, Modal;
     engine::Ref<LoadingView> miniLoading, allLoading;
-    engine::Template DotNavigationTemplate;
+    engine::Template DotNavigationTemplate, CommonListViewTemplate, CardListViewTemplate;
 
     void created() override;
     void frame() override;
 
     REFLECT(COverlayManager, Main, Footer, Header, FullScreen, Modal, miniLoading, allLoading,
-        DotNavigationTemplate)
+        DotNavigationTemplate, CommonListViewTemplate, CardListViewTemplate)
 
 private:
     engine::Object* place(const engine::Template& kind, const engine::Ref<engine::Object>& layer,
@@ -127,12 +196,19 @@ private:
     void leaveBar(bool header, int kind, engine::Object& bar, engine::Vec3 to, bool animate);
     void highlightFooter();
 
+    int enterList(engine::Object& listObject);
+
     int leavingBars_[2][NUM] = {}; // the slide out of each footer and header; 0 for none
 
     std::vector<engine::Ref<engine::Object>> m_volatileObjects;
     bool footerDisabled = false;
     float globalButtonWaitTime = 0, globalButtonWaitTimeBase = 0.5f;
     int hidingId = -1, miniHiding = -1, miniShowing_ = -1; // fades of the loading views
+    int m_listViewId = 0;                                  // the last one given
+    std::map<int, engine::Ref<engine::Object>> m_listViewList;
+    ItemCallback cardSelectCallback;
+    engine::Ref<IListOwner> listOwner_;
+    ListItem selected;
     std::string selectedCardId = "0", selectedEquipId = "0";
     DECK_TYPE currentDeckType = DECK_TYPE::QUEST;
 };

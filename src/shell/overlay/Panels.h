@@ -26,4 +26,5 @@ struct Panel {
 // In the order of their names.
 struct Panels {
     static constexpr Panel GetHomeUI{"home/panel", Panel::MAIN, {0, 0}, Panel::ACTIVE};
+    static constexpr Panel GetRarityStar{"lists/rarity_star", Panel::MAIN, {0, 0}, Panel::INACTIVE};
 };

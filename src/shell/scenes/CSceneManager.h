@@ -73,6 +73,13 @@ public:
         TextCallback noCallback, const Text& firstText = "");
     void hideTextInputDialog(int Id, Hidden hideCallback = {});
 
+    // What the player chooses here is kept on the device; the callback then fills the list anew. "ソート"
+    // stands where no title is given.
+    void showCardSortDialog(const Text& title, Hidden sortCallback, Hidden closeCallback = {});
+    void showEquipSortDialog(const Text& title, Hidden sortCallback, Hidden closeCallback = {});
+    void showCardFilterDialog(const Text& title, Hidden filterCallback, Hidden closeCallback = {});
+    void showEquipFilterDialog(const Text& title, Hidden filterCallback, Hidden closeCallback = {});
+
     // The pop-up animations of all dialogs and popups. Both set the frame's scale at once; the caller runs
     // them.
     static std::shared_ptr<Vel::Sequence> makeShowPopupAnimation(
@@ -93,7 +100,8 @@ public:
     static bool canShowDialogs();
 
     engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
-        WebviewDialogTemplate;
+        WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
+        EquipFilterDialogTemplate;
 
     void created() override;
     void frame() override;
@@ -103,7 +111,8 @@ public:
     void _callbackHideLoading();
 
     REFLECT(CSceneManager, SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
-        WebviewDialogTemplate, _callbackShowLoading, _callbackHideLoading)
+        WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
+        EquipFilterDialogTemplate, _callbackShowLoading, _callbackHideLoading)
 
 private:
     engine::Routine _callbackLoadScene(Text from);

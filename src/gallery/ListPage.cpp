@@ -1,0 +1,110 @@
+#include "gallery/ListPage.h"
+
+#include "data/CData.h"
+#include "data/Equip.h"
+#include "data/Unit.h"
+#include "engine/draw/Image.h"
+#include "net/CResource.h"
+#include "shell/lists/RarityStar.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+
+void ListPage::shown() {
+    COverlayManager& overlay = *COverlayManager::I();
+    overlay.SetListOwner(this);
+    if (!list_) {
+        const COverlayManager::STListViewStruct size{{690, 810}, {0, -5}, {690, 810}, {}};
+        list_ =
+            rows ? overlay.createListViewObject(size, &object()) : overlay.GetCardListView(size, &object());
+    }
+    fill();
+}
+
+ListItems ListPage::items() const {
+    CSave& save = *CSave::I();
+    if (arms) return save.getFilterdEquipList();
+    ListItems all = save.getFilterdCardList();
+    if (wanted)
+        for (const auto& card : save.GetUnreleasedCardSortList(true)) all.insert(all.begin(), card);
+    return all;
+}
+
+void ListPage::fill() {
+    COverlayManager& overlay = *COverlayManager::I();
+    const ListItems all = items();
+    const int owned = arms ? CSave::I()->GetEquipCount() : CSave::I()->GetCardCount();
+    count->text = std::to_string(owned) + "(" + std::to_string(all.size()) + ")";
+    const auto chosen = then([this](const ListItem& item) { choose(item); });
+    if (!rows) return overlay.ShowCardListView(list_.get(), node, all, chosen, false, false);
+    overlay.SetListViewItems(list_.get(), node, all);
+    overlay.SetListViewItemCallback(list_.get(), chosen);
+}
+
+void ListPage::choose(const ListItem& item) {
+    COverlayManager& overlay = *COverlayManager::I();
+    overlay.SetSelected(item);
+    rarity->destroyChildren();
+    engine::Object& stars = *overlay.GetRarityStar();
+    stars.setParent(rarity.get());
+    stars.setActive(true);
+    auto& row = *stars.get<RarityStar>();
+    if (const auto card = item.as<CSaveCard>()) {
+        overlay.SetSelectedCardId(card->id);
+        row.SetRarity(card->tid);
+        show(CData::I()->getCharacterData(card->tid)->name);
+    } else if (const auto piece = item.as<CSaveEquip>()) {
+        const CTEquip* equip = CData::I()->getEquipData(piece->tid);
+        overlay.SetSelectedEquipId(piece->id);
+        row.SetRarity(equip);
+        show(equip->name);
+    }
+    overlay.UpdateCardListView(list_.get());
+}
+
+void ListPage::show(const std::string& text) {
+    chosen->text = text;
+}
+
+void ListPage::ShowCardDetail(const std::shared_ptr<CSaveCard>& card) {
+    show(CData::I()->getCharacterData(card->tid)->name + "の詳細");
+}
+
+void ListPage::ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) {
+    show(CData::I()->getEquipData(piece->tid)->name + "の詳細");
+}
+
+bool ListPage::canChoose(const CSaveEquip& piece) const {
+    return CData::I()->getEquipData(piece.tid)->character == "0";
+}
+
+void ListPage::Sort() {
+    CSceneManager& scenes = *CSceneManager::I();
+    if (arms)
+        scenes.showEquipSortDialog("武器ソート", then([this] { fill(); }));
+    else
+        scenes.showCardSortDialog("キャラクターソート", then([this] { fill(); }));
+}
+
+void ListPage::Filter() {
+    CSceneManager& scenes = *CSceneManager::I();
+    if (arms)
+        scenes.showEquipFilterDialog("絞り込み", then([this] { fill(); }));
+    else
+        scenes.showCardFilterDialog("絞り込み", then([this] { fill(); }));
+}
+
+void ListPage::GoToEnd() {
+    const ListItems all = items();
+    if (!all.empty()) COverlayManager::I()->ScrollListView(list_.get(), all.back(), true);
+}
+
+void UnitRow::UpdateData(const ListItem& item) {
+    item_ = item;
+    const auto card = item.as<CSaveCard>();
+    const CTCharacter& unit = *CData::I()->getCharacterData(card->tid);
+    auto* const icon = object().find("icon")->get<engine::Image>();
+    icon->sprite = CResource::I()->getCharaIconSpriteAsync(unit.id, icon);
+    object().find("title")->get<engine::Text>()->text = unit.name;
+    object().find("detail")->get<engine::Text>()->text = unit.job + "  Lv." + std::to_string(card->level);
+}

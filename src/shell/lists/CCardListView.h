@@ -1,0 +1,35 @@
+// The grids of units, equipment and other things that the player owns: five in a row. The owner brings them
+// sorted and filtered.
+#pragma once
+
+#include "shell/lists/PooledList.h"
+
+class CCardListView : public PooledList {
+public:
+    CCardListView()
+        : PooledList(
+              {.columns = 5, .firstColumn = -268, .columnStep = 135, .margin = 10, .returnsHome = false}) {}
+
+    void UpdateContent() { m_bChangedTransform = true; }
+    // The same over some frames, one for each node. A list that is hidden or filled anew meanwhile drops the
+    // call.
+    void UpdateContentAsync(engine::Callback<void()> endCallback) { build(std::move(endCallback)); }
+
+    REFLECT(CCardListView)
+};
+
+// Its nodes keep their places, and not their items.
+class CEquipListView : public PooledList {
+public:
+    CEquipListView()
+        : PooledList({.columns = 5,
+              .firstColumn = -275,
+              .columnStep = 135,
+              .margin = 10,
+              .keepsItems = false,
+              .returnsHome = false}) {}
+
+    void UpdateContent() { m_bChangedTransform = true; }
+
+    REFLECT(CEquipListView)
+};

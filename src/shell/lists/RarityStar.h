@@ -1,0 +1,21 @@
+// The row of a unit's or a piece's stars: as many as it can ever reach, lit up to where it stands. To be set
+// once.
+#pragma once
+
+#include "engine/draw/Sprite.h"
+
+struct CTEquip;
+
+class RarityStar : public engine::Component {
+public:
+    // One of one for what there is not.
+    void SetRarity(const std::string& unitId);
+    void SetRarity(const CTEquip* equip);
+
+    // At most nine are drawn.
+    void setRarity(int current, int maximum);
+
+    engine::SpritePtr activeStar, inActiveStar;
+    int interval = 43;
+    REFLECT(RarityStar, activeStar, inActiveStar, interval)
+};
