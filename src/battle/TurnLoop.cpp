@@ -149,6 +149,7 @@ void TurnLoop::PhaseUserTurnInit() {
 
 void TurnLoop::PhaseUserTurn() {
     if (battle.userAIController->isActive()) return;
+    if (isAutoDue()) return battle.userAIController->startTurn();
     // The computer player leaves units that cannot act as they are, so the player has to end such a turn.
     if (battle.userAIController->isEnd()) CBattleFooter::I()->EnableTurnEndButton(true);
 
@@ -159,6 +160,12 @@ void TurnLoop::PhaseUserTurn() {
     if (finished > 0) CBattleFooter::I()->enableChangeFormationButton(false);
     if (finished >= int(battle.m_UserTeam.units.size()) || CheckResult())
         battle.m_ePhase = battle.isTutorial() ? PHASE::TUTORIAL_CHECK : PHASE::USER_TURN_END;
+}
+
+// Auto play that was switched on in the middle of something begins here, where nothing else is going on.
+bool TurnLoop::isAutoDue() const {
+    return battle.userAIController->isON() && !battle.drag.m_FloatingUnit &&
+           std::ranges::any_of(battle.m_UserTeam.units, &Combatant::canAct);
 }
 
 int TurnLoop::countFinishedUnits() const {

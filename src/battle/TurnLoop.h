@@ -43,6 +43,7 @@ private:
     // The side gets ready while the banner plays; nothing can be touched until then.
     void playTurnBanner(const CBattleTeam& side, const char* animation, std::function<void()> ended);
 
+    bool isAutoDue() const;
     int countFinishedUnits() const; // of the player's: dead, or done with this turn
     void resetTimeLimit();
     bool isTimeOver(); // counts down, when there is a limit
