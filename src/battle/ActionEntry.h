@@ -2,9 +2,10 @@
 // charges, colours, and the end of the unit's turn.
 #pragma once
 
-#include "battle/rules/TilePos.h"
+#include "battle/rules/BattleState.h"
 #include "engine/Callback.h"
 
+#include <functional>
 #include <vector>
 
 class CBattleInnerManager;
@@ -16,16 +17,28 @@ class ActionEntry {
 public:
     explicit ActionEntry(CBattleInnerManager& battle) : battle(battle) {}
 
+    // --- the player's ---
+
+    // Only in the player's turn; elsewhere they are ignored.
     void IntoUnitAttackBattle(CBattleUnitBase& attack, CBattleUnitBase& defence, bool forceSimple);
     void IntoUnitSupportBattle(CBattleUnitBase& attack, CBattleUnitBase& defence);
-    // For both computer players, in any phase. The callback comes once, perhaps before this returns.
-    void IntoUnitSkillActionBattleInAI(const CTSkillData* skill, CBattleUnitBase& attack,
-        std::vector<Combatant*> defence, TilePos targetTile, engine::Callback<void()> done);
+    // The caller clears what it has marked on the field.
     void IntoMystery(
         const CTSkillData& skill, CBattleUnitBase& user, std::vector<Combatant*> targets, TilePos targetTile);
     void IntoAllMystery(const CTSkillData& skill, CBattleUnitBase& leader, std::vector<Combatant*> targets,
         TilePos targetTile);
 
+    // --- the computer players', in any phase ---
+
+    // The callback comes once, perhaps before this returns.
+    void IntoUnitSkillActionBattleInAI(const CTSkillData* skill, CBattleUnitBase& attack,
+        std::vector<Combatant*> defence, TilePos targetTile, engine::Callback<void()> done);
+
 private:
+    void actOnUnit(
+        const CTSkillData* skill, CBattleUnitBase& user, CBattleUnitBase& target, bool forceSimple);
+    void actByHand(const CTSkillData* skill, CBattleUnitBase& user, std::vector<Combatant*> targets,
+        TilePos targetTile, bool forceSimple, BattleState::PHASE afterwards, std::function<void()> ended);
+
     CBattleInnerManager& battle;
 };

@@ -2,9 +2,12 @@
 #pragma once
 
 #include "battle/rules/BattleState.h"
+#include "engine/Object.h"
 
 class CBattleInnerManager;
 class CBattleEnemyUnit;
+struct CSaveCard;
+struct CSaveSingleDeck;
 
 class BattleSetUp {
 public:
@@ -19,13 +22,31 @@ public:
     CBattleEnemyUnit* AddEnemyUnit(int index, const std::string& enemyId, TilePos pos);
 
 private:
+    // One of the player's side: its frame in the deck, and its card.
+    struct Member {
+        int frame;
+        std::shared_ptr<CSaveCard> card;
+        bool isFriend = false;
+    };
+
     void SetOverlayView();
+
     void setMapInit();
+    void makeTiles(const CActiveMapData& map);
+    template <class Unit>
+    Unit& makeUnit();
     void makeMapObjectUnits();
+    std::vector<Member> members();
+    void giveFirstEquipment(CSaveSingleDeck& deck);
     void makeUserUnits();
     void makeEnemyUnits();
     void makeUserLeaderSkill();
-    void playOpening(BattleState::PHASE afterwards);
 
+    std::optional<BattleState::PHASE> firstPhase();
+    void playOpening(const std::string& winCondition, BattleState::PHASE afterwards);
+    void leave();
+
+    bool isResumed_ = false;                    // it goes on after an interruption
+    engine::Ref<engine::Object> m_OverlayBlack; // hides the field until the opening
     CBattleInnerManager& battle;
 };

@@ -25,4 +25,7 @@ public:
     void onSPRDoubleTap(engine::Vec2 position) override;
 
     REFLECT(CBattleEnemyUnit)
+
+private:
+    void makeSkills();
 };

@@ -213,6 +213,10 @@ void CBattleUnitBase::UpdateEffectRoot() {
     if (m_EffectRoot) m_EffectRoot->play(0);
 }
 
+Vec3 CBattleUnitBase::screenPosition() const {
+    return getMapTilePos2ScreenPos(object().position().xy(), manager().mapObjParent->getPosition());
+}
+
 void CBattleUnitBase::UpdateUnitStatusHUD() {
     if (elementImage) elementImage->sprite = CResource::I()->getElemnetSprite(element, weapon);
     if (hpText) hpText->setNumber(hp);

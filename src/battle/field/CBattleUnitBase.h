@@ -78,6 +78,7 @@ public:
 
     // --- what is shown of it ---
 
+    engine::Vec3 screenPosition() const; // where effects over it play
     void UpdateUnitStatusHUD();
     Vel::NodeRef makeHPAnimation(); // number and gauge run to its present hit points
     void showBaloon(int type);      // a CUnitBaloon::UNIT_BALOON; its tile is marked too

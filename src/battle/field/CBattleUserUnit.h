@@ -6,12 +6,15 @@
 #include "data/Unit.h"
 
 struct CSaveCard;
+struct CTEquip;
 
 class CBattleUserUnit : public CBattleUnitBase {
 public:
+    // Whom it stands for: to be set before init().
     std::shared_ptr<CSaveCard> m_cardData;
+    bool m_bIsFriend = false; // the supporter
+
     std::optional<CTCharacter> m_characterData; // at the card's level
-    bool m_bIsFriend = false;                   // the supporter
     bool m_bIsResetFormation = false;           // the units are being rearranged
     int maxLevel = 0;
 
@@ -24,7 +27,6 @@ public:
     void ApplyLeaderSkill(const CTSkillData* skill);
     void addStatusSkill(const CTSkillData& skill);
     std::optional<Status> makeBufStatus(const CTBuf& buf) const override;
-    void addExpNum(int exp) { addExp += exp; }
 
     // --- touch: all of it is UnitTouch's ---
 
@@ -49,5 +51,7 @@ protected:
     void animateToTileEnd() override { touch.end(); }
 
 private:
+    void makeSkills();
     void UpdateEquipStatus();
+    void wear(const CTEquip& equip, int level);
 };

@@ -6,6 +6,8 @@
 #include "battle/rules/TilePos.h"
 #include "data/Skill.h"
 
+#include <string_view>
+#include <utility>
 #include <vector>
 
 class Exchange {
@@ -45,21 +47,26 @@ public:
     bool begin(
         const CTSkillData* skill, Combatant& attack, std::vector<Combatant*> defence, TilePos targetTile);
 
-    // Has everybody's skills look whether their moment has come.
-    void checkUseSkillCondition(const SUseSkillData& use, CTSkillCondition::B moment);
+    // What comes before the first attack: everybody's skills look whether their moment has come.
+    void prepare();
 
-    // Rolls, applies, lists and logs all hits of the present attack on all defenders.
-    void strike(bool fixedDamage = false);
+    // Deals the first attack: rolls, applies, lists and logs all hits on all defenders.
+    void strike();
 
     // Ends the present attack. True when a counter or chaser follows; its hits have been dealt then.
     bool followUp();
 
     // After the last attack: everybody's skills, and the effects that last so many exchanges.
     void finish();
+    // The same for an exchange that is shown in the simple way: the skills of the last attack alone.
+    void finishSimple();
+
     // What the player's unit earned, given to it.
     void gainExperience();
 
-    // Of all units in it. Those at 0 are removed from the field.
+    // The single one, or those of the area.
+    std::vector<Combatant*> defenders() const;
+    // Those of them that are at 0 leave the field.
     void removeDead();
 
 protected:
@@ -67,8 +74,24 @@ protected:
     virtual void swapped() {}
 
 private:
-    void calcSkillDamage(Combatant& defender, bool fixedDamage);
+    void checkUseSkillCondition(const SUseSkillData& use, CTSkillCondition::B moment);
+    void checkUseSkillCondition(CTSkillCondition::B moment) {
+        checkUseSkillCondition(m_UseSkillDataList.back(), moment);
+    }
+
+    void hitAll();
+    void calcSkillDamage(Combatant& defender);
+    void damage(CBattleProcess& hit);
+    void heal(CBattleProcess& hit);
+
     void setForCounterAttack(const CTSkillData& skill);
     void setForChaserAttack(bool swap, const CTSkillData& skill);
+    void swapFighters();
+    void use(const CTSkillData& skill);
     bool hasAttacked(const Combatant& unit) const;
+
+    // And the word that the log has for it.
+    std::pair<int, std::string_view> experienceOf(const CBattleProcess& hit) const;
+
+    bool isDamageFixed_ = false; // the present attack is a counter of the first guided battle
 };

@@ -10,6 +10,7 @@
 #include <optional>
 
 class CBattleTeam;
+class CBattleUnitBase;
 
 class CBattleController : public Vel::Action, public Exchange {
 public:
@@ -45,7 +46,6 @@ public:
 
     engine::Ref<CloseUp> closeUp; // the stage of this scene
 
-    void start() override;
     void frame() override;
     REFLECT(CBattleController, closeUp)
 
@@ -53,20 +53,26 @@ protected:
     void swapped() override;
 
 private:
+    std::vector<CBattleUnitBase*> unitsInIt() const;
+
     void PhaseForWaitUnitAnimation();
     void PhaseForStart();
     void PhaseForCalcDamage();
-    void PhaseForInBG();
-    void PhaseForAttack();
-    void PhaseForOutBG();
-    void PhaseForSimpleAttack();
-    void PhaseForNoEffectStart();
-    void PhaseForCheckLevelUp();
-    // The end of an attack in each presentation: another attack, or the end of the exchange.
-    void endAttack(PHASE nextAttack, PHASE over);
-    void showFighters(); // on the status panel
+    // Whether the player wants such skills to be shown as scenes.
+    static bool isShown(SKILL_TYPE type);
+    // On the status panel: what both would do to each other, and how their hit points run.
+    void showForecast();
+    void showHitPoints();
+
     // Runs the nodes, and then goes on with that phase.
     void playThen(std::vector<Vel::NodeRef> nodes, PHASE next);
+
+    // The end of an attack in each presentation: another attack, or the end of the exchange.
+    void endAttack(PHASE nextAttack, PHASE over);
+    void PhaseForOutBG();
+    void updateUnits(); // what the map shows of them
+    void leave();
+    void PhaseForCheckLevelUp();
 
     PHASE m_ePhase = PHASE::NONE;
     bool m_bSimpleBattle = false; // to be shown as a close-up, in spite of its name

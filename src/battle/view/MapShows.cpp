@@ -1,13 +1,47 @@
 #include "battle/view/MapShows.h"
 
+#include "battle/field/CBattleUnitBase.h"
 #include "battle/rules/ToCome.h"
+#include "battle/view/CBattleController.h"
+#include "battle/view/CBattleFooter.h"
+#include "battle/view/DamageNumber.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Shows.h"
+#include "toolkit/action/Steps.h"
+
+using namespace Vel;
 
 Vel::NodeRef simpleAttack(CBattleController&) {
     toCome();
     return {};
 }
 
-Vel::NodeRef noEffectAttack(CBattleController&) {
-    toCome();
-    return {};
+namespace {
+
+NodeRef react(CBattleUnitBase& unit, std::string_view reaction) {
+    const auto play = [&](std::string_view animation) {
+        return ChangeEffectAnim::create(unit.animationChild, std::string(animation), 0);
+    };
+    auto steps = Sequence::create({play(reaction), Wait::create(0.5f)});
+    if (unit.dead()) {
+        steps->addAction(play("09_knockout"));
+        steps->addAction(Wait::create(0.3f));
+        steps->addAction(SetActive::create(&unit.object(), false));
+    } else
+        steps->addAction(unit.getIdleAnimation());
+    return steps;
+}
+
+} // namespace
+
+NodeRef noEffectAttack(CBattleController& action) {
+    auto reactions = Spawn::create();
+    for (const auto& hit : action.m_BattleProcessList) {
+        CBattleUnitBase& defender = CBattleUnitBase::of(*hit.defence);
+        const HitLook look = hitLook(hit.type, hit.param, false);
+        shootDamageNumber(look, defender.screenPosition());
+        reactions->addAction(react(defender, look.reaction));
+    }
+    return Sequence::create(
+        {Wait::create(0.5f), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});
 }
