@@ -1,0 +1,34 @@
+#include "battle/RunningBattle.h"
+
+namespace {
+
+using BattleSetUpTest = RunningBattle;
+
+TEST_F(BattleSetUpTest, PlacesThePlayersDeckAndThenTheSupporter) {
+    open("battle_inner");
+    ASSERT_EQ(battle().m_UserTeam.units.size(), 3);
+    EXPECT_EQ(userUnit(1).tilePosition, (TilePos{1, 0}));
+    EXPECT_EQ(userUnit(1).atk(), 7); // its sword, from the third frame
+    EXPECT_EQ(userUnit(2).characterId, "20");
+    EXPECT_EQ(battle().m_UserTeam.leaderUnit, &userUnit(0));
+    EXPECT_EQ(battle().m_UserTeam.friendUnit, &userUnit(2));
+}
+
+TEST_F(BattleSetUpTest, LeavesUnknownEnemiesAndThoseWithoutAPlaceAway) {
+    openMap(R"("shade", "nobody", "shade", "shade")");
+    open("battle_inner");
+    ASSERT_EQ(battle().m_EnemyTeam.units.size(), 2);
+    EXPECT_EQ(enemyUnit(0).tilePosition, (TilePos{0, 3}));
+    EXPECT_EQ(enemyUnit(1).tilePosition, (TilePos{2, 3}));
+}
+
+TEST_F(BattleSetUpTest, SaysThatABattleIsMissingAndGoesBack) {
+    open("battle_inner", sceneParams({{"difficulty", 2}}));
+    pass(1);
+    ASSERT_TRUE(dialog());
+    EXPECT_TRUE(battle().isPhase(BattleState::PHASE::WAIT));
+    press("OK");
+    EXPECT_TRUE(battle().isPhase(BattleState::PHASE::END_BATTLE));
+}
+
+} // namespace
