@@ -22,7 +22,8 @@ NodeRef react(CBattleUnitBase& unit, std::string_view reaction) {
     const auto play = [&](std::string_view animation) {
         return ChangeEffectAnim::create(unit.animationChild, std::string(animation), 0);
     };
-    auto steps = Sequence::create({play(reaction), Wait::create(0.5f)});
+    auto steps =
+        Sequence::create({play(reaction), Spawn::create({unit.makeHPAnimation(), Wait::create(0.5f)})});
     if (unit.dead()) {
         steps->addAction(play("09_knockout"));
         steps->addAction(Wait::create(0.3f));
