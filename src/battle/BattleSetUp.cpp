@@ -112,7 +112,10 @@ void BattleSetUp::PhaseInitial() {
     CBattleFooter::I()->enableChangeFormationButton(!isResumed_);
 
     const std::optional<PHASE> first = firstPhase();
-    if (!first) return CSceneManager::I()->showScene("tutorial", nullptr);
+    if (!first) {
+        CSceneManager::I()->showScene("tutorial", nullptr);
+        return;
+    }
     CBattleFooter::I()->resetAllMysteryGauge();
     CBattleFooter::I()->setTurnCount(battle.m_nTurnCount);
     CEffectManager::I()->setOnTouch({}); // until the first turn begins
