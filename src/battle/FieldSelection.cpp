@@ -39,7 +39,7 @@ void FieldSelection::SelectUserUnit(CBattleUserUnit* unit) {
     }
 }
 
-void FieldSelection::SelectEnemyUnit(CBattleUnitBase* unit, bool) {
+void FieldSelection::SelectEnemyUnit(CBattleUnitBase* unit) {
     if (!enableUnitSelect) return;
     if (battle.isPhase(PHASE::USER_MYSTERY_SELECT)) battle.mystery.selectTileInMystery(unit->tilePosition);
     if (!isEnableUserInteract()) return;

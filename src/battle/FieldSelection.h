@@ -27,8 +27,8 @@ public:
     // --- taps ---
 
     void SelectUserUnit(CBattleUserUnit* unit);
-    // The first tap marks a target, walking there if need be; the second one strikes.
-    void SelectEnemyUnit(CBattleUnitBase* unit, bool isObject);
+    // Or an object. The first tap marks it, walking there if need be; the second one strikes.
+    void SelectEnemyUnit(CBattleUnitBase* unit);
     void SingleTapTile(TilePos tile);
     void DoubleTappedUserUnit();
 

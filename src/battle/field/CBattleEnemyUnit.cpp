@@ -81,9 +81,9 @@ void CBattleEnemyUnit::addSkillCount() {
 
 void CBattleEnemyUnit::onSPRTap(engine::Vec2 position) {
     CBattleUnitBase::onSPRTap(position);
-    manager().selection.SelectEnemyUnit(this, false);
+    manager().selection.SelectEnemyUnit(this);
 }
 
 void CBattleEnemyUnit::onSPRDoubleTap(engine::Vec2) {
-    manager().selection.SelectEnemyUnit(this, false);
+    manager().selection.SelectEnemyUnit(this);
 }

@@ -51,5 +51,5 @@ void CBattleMapObjectUnit::deadAction() {
 
 void CBattleMapObjectUnit::onSPRTap(engine::Vec2 position) {
     CBattleUnitBase::onSPRTap(position);
-    manager().selection.SelectEnemyUnit(this, true);
+    manager().selection.SelectEnemyUnit(this);
 }

@@ -1,0 +1,184 @@
+#include "battle/RunningBattle.h"
+#include "battle/field/coords.h"
+#include "engine/draw/Screen.h"
+#include "engine/steps/Hand.h"
+
+namespace {
+
+namespace Hand = engine::Hand;
+using engine::Vec2;
+using PHASE = BattleState::PHASE;
+
+// The player's units stand in the lowest row and the enemy in the highest: on (0, 0), (1, 0), (2, 0) and
+// (0, 3).
+struct PlayByTouchTest : RunningBattle {
+    CTSkillData cheer;
+
+    void SetUp() override {
+        RunningBattle::SetUp();
+        CSave::I()->setEffectSwitchBattle(false);
+        cheer.id = "cheer";
+        cheer.type = SKILL_TYPE::SUPPORT;
+        cheer.range = 1;
+        begin();
+    }
+    void begin() {
+        open("battle_inner");
+        pass(12); // the opening, and the banner of the first turn
+        ASSERT_TRUE(battle().isPhase(PHASE::USER_TURN));
+        userUnit(0).supportSkills.emplace_back("", 0, 0, 100).data = &cheer;
+    }
+
+    static Vec2 finger(TilePos tile) {
+        return getMapTilePos2ScreenPos(getTilePos(tile).xy(), battle().mapObjParent->getPosition()) * 100;
+    }
+    static void tap(TilePos tile) {
+        Hand::press(1, finger(tile));
+        pass(0.04f);
+        Hand::lift(1, finger(tile));
+        pass(0.5f);
+    }
+    static void press(TilePos tile) {
+        Hand::press(1, finger(tile));
+        pass(0.4f);
+    }
+    static void move(TilePos tile) {
+        Hand::move(1, finger(tile));
+        pass(0.04f);
+    }
+    static void drop(TilePos tile) {
+        Hand::lift(1, finger(tile));
+        pass(0.5f);
+    }
+    static void drag(const std::vector<TilePos>& way) {
+        press(way.front());
+        for (const TilePos tile : way) move(tile);
+        drop(way.back());
+    }
+
+    // All that a way of giving an order may leave behind.
+    static std::string state() {
+        std::string all = "phase " + std::to_string(int(battle().m_ePhase));
+        const auto add = [&](TilePos tile) {
+            all += " " + std::to_string(tile.x) + "," + std::to_string(tile.y);
+        };
+        for (const Combatant* unit : battle().m_UserTeam.units) {
+            all += "\n" + std::to_string(unit->hp) + (unit->activeTurn ? " done" : " free");
+            add(unit->tilePosition);
+            add(unit->preMoveTilePosition);
+            add(unit->preDecideTilePosition);
+        }
+        all += "\nenemy " + std::to_string(enemyUnit(0).hp);
+        if (battle().selection.m_SelectedActUnit) all += " selected";
+        if (battle().selection.m_SelectedTargetUnit) all += " target";
+        if (battle().drag.m_FloatingUnit) all += " floating";
+        return all;
+    }
+};
+
+TEST_F(PlayByTouchTest, EndsInTheSameStateByTapsAndByDrag) {
+    const struct {
+        const char* order;
+        std::vector<TilePos> taps, way;
+    } cases[] = {
+        {"walk", {{1, 0}, {1, 1}, {1, 1}}, {{1, 0}, {1, 1}}},
+        {"strike", {{0, 0}, {0, 3}, {0, 3}}, {{0, 0}, {0, 3}}},
+        {"support", {{0, 0}, {1, 0}, {1, 0}}, {{0, 0}, {1, 0}}},
+        {"nothing", {{0, 0}, {2, 3}}, {{0, 0}, {2, 3}}},
+    };
+    for (const auto& [order, taps, way] : cases) {
+        const std::string before = state();
+        for (const TilePos tile : taps) tap(tile);
+        pass(4);
+        const std::string byTaps = state();
+        begin();
+        drag(way);
+        pass(4);
+        EXPECT_EQ(state(), byTaps) << order;
+        EXPECT_EQ(byTaps == before, order == std::string("nothing")) << byTaps;
+        begin();
+    }
+}
+
+TEST_F(PlayByTouchTest, StrikesFromTheLastTileOfItsWayThatIsInRange) {
+    CTSkillData shot = *userUnit(0).attackSkill();
+    shot.range = 2;
+    userUnit(0).attackSkills[0].data = &shot;
+    drag({{0, 0}, {0, 1}, {1, 1}, {1, 2}, {0, 3}});
+    EXPECT_EQ(userUnit(0).tilePosition, (TilePos{1, 2})); // (0, 1) would be nearer
+    pass(4);
+    EXPECT_LT(enemyUnit(0).hp, 30);
+}
+
+TEST_F(PlayByTouchTest, StandsWhereItBeganWhileItIsDragged) {
+    press({1, 0});
+    move({1, 2});
+    EXPECT_EQ(userUnit(1).judgedPosition(), (TilePos{1, 0}));
+    EXPECT_EQ(battle().getUnitInTile({1, 2}), nullptr);
+    battle().turns.TurnEnd();
+    EXPECT_EQ(userUnit(1).tilePosition, (TilePos{1, 0}));
+    EXPECT_FALSE(battle().drag.m_FloatingUnit);
+    drop({1, 2});
+    EXPECT_EQ(userUnit(1).tilePosition, (TilePos{1, 0}));
+}
+
+TEST_F(PlayByTouchTest, SendsTheSelectedUnitBackWhenAnotherIsLifted) {
+    tap({0, 0});
+    tap({0, 1});
+    press({1, 0});
+    pass(0.4f); // the other one has arrived
+    EXPECT_EQ(userUnit(0).tilePosition, (TilePos{0, 0}));
+    EXPECT_EQ(battle().drag.m_FloatingUnit, battle().m_UserUnits[1]);
+}
+
+TEST_F(PlayByTouchTest, LiftsOnlyUnitsThatCanActAndHaveNoMysteryToCall) {
+    CTBuf sleep;
+    sleep.effect = CTBuf::Effect::SLEEP;
+    userUnit(0).bufStatus.set("", {}).buf = &sleep;
+    CTSkillData mystery;
+    userUnit(1).mysterySkills.emplace_back("", 1, 1, 100).data = &mystery;
+    for (const TilePos tile : {TilePos{0, 0}, {1, 0}}) {
+        press(tile);
+        EXPECT_FALSE(battle().drag.m_FloatingUnit);
+        drop(tile);
+    }
+}
+
+TEST_F(PlayByTouchTest, RearrangesUnitsOnTheirStartTiles) {
+    ASSERT_TRUE(battle().formation.IntoChangeFormaion());
+    drag({{0, 0}, {2, 0}});
+    EXPECT_EQ(userUnit(0).preMoveTilePosition, (TilePos{2, 0}));
+    EXPECT_EQ(userUnit(2).preMoveTilePosition, (TilePos{0, 0}));
+    const std::string before = state();
+    drag({{1, 0}, {1, 1}});
+    EXPECT_EQ(state(), before);
+
+    battle().formation.endChangeFormaion();
+    pass(4);
+    drag({{1, 0}, {1, 1}});
+    EXPECT_FALSE(battle().formation.IntoChangeFormaion()) << "a unit has acted";
+}
+
+TEST_F(PlayByTouchTest, ShowsTheWayOfTheSelectedUnit) {
+    tap({0, 0});
+    tap({2, 1});
+    const auto piece = [](TilePos place) {
+        const auto& tile = static_cast<const CBattleMapTile&>(*battle().getBattleTile(place));
+        const auto& pieces = tile.spriteArrows;
+        const auto shown = std::ranges::find(pieces, tile.arrowTile->sprite);
+        return shown == pieces.end() ? 0 : shown - pieces.begin() + 1;
+    };
+    EXPECT_EQ(piece({0, 0}), 2);
+    EXPECT_EQ(piece({1, 0}), 5);
+    EXPECT_EQ(piece({2, 0}), 7);
+    EXPECT_EQ(piece({2, 1}), 11);
+    EXPECT_EQ(piece({1, 1}), 0);
+
+    constexpr TilePos UP{0, 1}, RIGHT{1, 0}, DOWN{0, -1}, LEFT{-1, 0};
+    const std::tuple<TilePos, TilePos, int> corners[] = {{DOWN, LEFT, 7}, {RIGHT, UP, 7}, {DOWN, RIGHT, 8},
+        {LEFT, UP, 8}, {UP, RIGHT, 9}, {LEFT, DOWN, 9}, {UP, LEFT, 10}, {RIGHT, DOWN, 10}, {UP, DOWN, 0}};
+    for (const auto& [entered, left, corner] : corners)
+        EXPECT_EQ(FieldColors::tileArrowDir(false, false, entered, left), corner);
+}
+
+} // namespace
