@@ -1,6 +1,7 @@
 #include "battle/rules/BattleState.h"
 
 #include "battle/rules/Combatant.h"
+#include "data/CData.h"
 
 #include <algorithm>
 
@@ -17,6 +18,10 @@ Combatant* unitAt(const std::vector<Combatant*>& units, TilePos tile) {
 }
 
 } // namespace
+
+const CTBattleDetail* BattleState::getBattleDetail() const {
+    return m_MapData ? CData::I()->GetBattleDetail(m_MapData->id, getDifficulty()) : nullptr;
+}
 
 const CActiveMapData::CSingleMapData::CDifficulty* BattleState::lineUp() const {
     if (!m_MapData || size_t(m_nowMapIndex) >= m_MapData->maps.size()) return nullptr;

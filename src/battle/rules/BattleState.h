@@ -9,6 +9,8 @@
 
 #include <optional>
 
+struct CTBattleDetail;
+
 class BattleState {
 public:
     enum class PHASE {
@@ -65,6 +67,8 @@ public:
     const CActiveMapData* getActiveMapData() const { return m_MapData; }
     int getDifficulty() const { return m_Difficulty + 1; } // as requests, tables and views count it
     bool isArena() const { return m_bArena; }
+    // Its rules: conditions, missions, rewards; none when the tables have no such battle.
+    const CTBattleDetail* getBattleDetail() const;
     // Start tiles and line-up; none when the map has no such difficulty.
     const CActiveMapData::CSingleMapData::CDifficulty* lineUp() const;
     bool isFirstUserUnitPos(TilePos tile) const;

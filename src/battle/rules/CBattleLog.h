@@ -4,12 +4,13 @@
 
 #include "battle/rules/Damage.h"
 #include "battle/rules/TilePos.h"
+#include "data/Enums.h"
 #include "engine/Component.h"
 
 #include <variant>
 #include <vector>
 
-class CBattleTeam;
+class BattleState;
 
 class CBattleLog : public engine::Component {
 public:
@@ -60,7 +61,7 @@ public:
     };
     struct LogResult {
         std::vector<LogUnit> users, enemys, mapObjects;
-        const CBattleTeam* userTeam = nullptr; // not sent
+        const BattleState* battle = nullptr; // not sent
         REFLECT(LogResult, users, enemys, mapObjects)
     };
     using LogChild = std::variant<LogGameStart, LogTurnStart, LogUserTurnStart, LogUserTurnEnd,
@@ -79,9 +80,8 @@ public:
     void addMoveLog(const Combatant& unit, TilePos start, TilePos end);
     void addSkillLog(const Combatant& attack, const Combatant& defence, const std::string& skillId, int value,
         EFFECT_TYPE type);
-    // The last entry; the missions need it.
-    void addResultLog(
-        const CBattleTeam& user, const CBattleTeam& enemy, const std::vector<Combatant*>& objects);
+    // How every unit fared. The last entry; the missions need it.
+    void addResultLog(const BattleState& battle);
 
     // A JSON array of texts, each an entry's own JSON object.
     std::string getLogString() const;
@@ -93,12 +93,18 @@ public:
     REFLECT(CBattleLog)
 
 private:
+    // What a mission counts, by its code; 0 for an unknown one.
+    int measure(std::string_view mission) const;
     int countTurn() const;
     int countMove() const; // a signed sum, not a distance
     int countDeckMember(std::string_view mission) const;
     int MaxDamage(std::string_view mission) const; // heals count too
-    int countAttackSkill() const;
-    int countSupportSkill() const;
-    int countMystery() const;
+    int countAttackSkill() const { return countSkill({SKILL_TYPE::ATTACK}); }
+    int countSupportSkill() const { return countSkill({SKILL_TYPE::SUPPORT}); }
+    int countMystery() const { return countSkill({SKILL_TYPE::MYSTERY, SKILL_TYPE::SAPPORT_MYSTERY}); }
+    int countSkill(std::initializer_list<SKILL_TYPE> types) const; // hits of the player's units
+
+    // As the last entry tells; none before the battle has ended.
+    const BattleState* endedBattle() const;
     bool isUserCardId(std::string_view cardId) const;
 };

@@ -19,11 +19,13 @@ bool holds(const ConditionList& condition, const std::function<bool(const std::s
     return result;
 }
 
-namespace {
-
-void removeAll(std::string& text, std::string_view part) {
-    for (size_t at; (at = text.find(part)) != std::string::npos;) text.erase(at, part.size());
+bool cut(std::string& term, std::string_view word) {
+    const size_t length = term.size();
+    for (size_t at; (at = term.find(word)) != std::string::npos;) term.erase(at, word.size());
+    return term.size() != length;
 }
+
+namespace {
 
 struct Comparison {
     std::initializer_list<std::string_view> signs;
@@ -51,11 +53,10 @@ bool checkRemString(std::string text, int value, int whole) {
     }
     if (found == std::end(COMPARISONS)) return false;
 
-    for (const auto sign : found->signs) removeAll(text, sign);
-    if (text.find('%') != std::string::npos) {
+    for (const auto sign : found->signs) cut(text, sign);
+    if (cut(text, "%")) {
         if (whole == 0) return false;
         value = Vel::C::round(float(value) * 100 / float(whole));
-        removeAll(text, "%");
     }
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
