@@ -202,6 +202,8 @@ TEST_F(PooledListTest, AListGoesToAnItemAsFarAsItReaches) {
 
     fillRows(list, 3);
     EXPECT_EQ(goTo(items.back()), 0);
+    for (int i = 0; i < 27; ++i) list.AddListItemData(items[size_t(i)]);
+    EXPECT_EQ(goTo(items[26]), 2300) << "before the new ones were shown";
 }
 
 TEST_F(PooledListTest, ANodeReportsItsItemToItsList) {

@@ -100,7 +100,7 @@ TEST_F(UnitListsTest, EquipmentAsksTheScreenBehindItsListWhatMayBeChosen) {
     struct : Component, IListOwner {
         SELL_MODE mode = SELL_MODE::LIST;
         std::string held;
-        bool canChoose(const CSaveEquip& piece) const override { return piece.tid != "o"; }
+        bool canChoose(const CSaveEquip& piece) const override { return piece.tid == "s"; }
         void ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) override { held += piece->tid; }
         SELL_MODE sellMode() const override { return mode; }
         bool isInSellList(const CSaveEquip& piece) const override { return piece.id == "2"; }
