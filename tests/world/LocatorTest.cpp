@@ -4,6 +4,7 @@
 #include "engine/animation/AnimationPlayer.h"
 #include "net/CResource.h"
 #include "net/ZipManager.h"
+#include "shell/effects/CEffectManager.h"
 #include "state/AssetFolder.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +23,7 @@ TEST(LocatorTest, FindsEveryKindOfPicture) {
         fs::create_symlink(file, AssetFolder::path() / ZipManager::GetSHA256(name));
     }
     CData::USE_SERVER = true;
+    Object::create("data").add<CData>();
     CResource& r = *Template("net/locator").make(&World::root())->get<CResource>();
 
     const std::pair<const char*, bool> found[] = {
@@ -59,9 +61,19 @@ TEST(LocatorTest, FindsEveryKindOfPicture) {
         FOUND(getMapFrontAnimation("100010")),
         FOUND(GetLoginBonusTexture("1")),
         FOUND(getAnimationObject("effect/login_bonus/1", "1_LoginBonus_Stamp")),
+        FOUND(getCharacterTexture("1311000110", CHARA_FACE::FAN)),
+        FOUND(getCharaSDTexture("9001000010", "", EQUIP_TYPE::SWORD)),
+        FOUND(getDamageNumberApplyed("damage_critical", "critical", 12)),
+        FOUND(getDamageNumber("heal", 9)),
+        FOUND(getDamageNumber("", -1)),
 #undef FOUND
     };
     for (const auto& [call, isFound] : found) EXPECT_TRUE(isFound) << call;
+
+    auto& effects = Object::create("effects").add<CEffectManager>();
+    for (int i = 0; i < CEffectManager::NUM; ++i)
+        EXPECT_TRUE(effects.create(CEffectManager::E(i), {}, nullptr))
+            << engine::enumName(CEffectManager::E(i));
 
     const Object* figure = r.getMapCharaObject(MOVE_TYPE::WALK, EQUIP_TYPE::SWORD, "0000000010", "1001003");
     ASSERT_TRUE(figure);
