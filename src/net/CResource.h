@@ -131,15 +131,16 @@ public:
 
     // --- icons of many units at once ---
 
-    // In the background: returns the icon if it was asked for before, or else the placeholder, and gives the
-    // image the icon some frames later. An image keeps to its latest request, so that it may show another
-    // unit by then. The callback gets the icon too; it does not come for a missing one.
+    // Returns the icon if it was asked for before. Otherwise it returns the placeholder, and gives the image
+    // the icon some frames later, unless the image has asked for another one by then. The callback gets the
+    // icon too; it does not come for a missing one.
     using onSprite = engine::Callback<void(SpritePtr)>;
     SpritePtr getCharaIconSpriteAsync(Id characterId, engine::Image* image = nullptr, onSprite callback = {});
     SpritePtr getCharaIconSpriteAsync(
         Id resourceId, int star, int maxStar, engine::Image* image = nullptr, onSprite callback = {});
 
-    // In cells of one texture. Protected ones stay until they are released; none when all 16 are taken.
+    // In cells of one texture. Protected ones stay until they are released. While all 16 cells are taken it
+    // returns none, even for an icon that is in one of them.
     SpritePtr getProtectCharaIcon(Id resourceId);
     void deleteProtectCharaIcon(Id resourceId = ""); // without an id: all
     // Floating ones stay until the next list, which keeps what both have. The cells suffice for 48.
@@ -150,7 +151,7 @@ public:
 
     // --- pictures that are put together ---
     //
-    // They can be shown at once, and have their pixels some frames later. The texture cache keeps standing
+    // They are returned at once, and their pixels come some frames later. The texture cache keeps standing
     // pictures, figures and cut-ins.
 
     // A unit's body and its faces.
