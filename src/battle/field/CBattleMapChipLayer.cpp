@@ -42,7 +42,7 @@ void CBattleMapChipLayer::init(int w, int h, engine::TexturePtr texture, const V
 }
 
 void CBattleMapChipLayer::surround() {
-    constexpr int WIDTH = 4; // in quarters
+    constexpr int WIDTH = 8; // in quarters
     constexpr engine::Color DARK{0.45f, 0.45f, 0.5f, 1};
     // The outermost tile on that side, and of it the same quarter.
     const auto nearest = [](int at, int end) {

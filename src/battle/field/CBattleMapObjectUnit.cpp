@@ -24,7 +24,7 @@ void CBattleMapObjectUnit::init(int index, const std::string& id, const std::str
         figure->setScale({0.01f, 0.01f, 0.01f});
         animationChild = figure;
     }
-    for (const char* part : {"hp_base", "hp_bar_e", "hp_bar", "hp", "element", "mysteryCount"})
+    for (const char* part : {"hp_base", "hp_bar", "hp", "element", "mysteryCount"})
         if (engine::Object* const shown = object().find(part)) shown->setActive(false);
     if (mapObjectData->action == CTMapObject::MAP_OBJECT_ACTION::RIDE) { // touches reach the tile below it
         interact = false;

@@ -8,15 +8,18 @@ public:
     bool inertia = true; // the map slides on after the finger has left
 
     void onSPRDown(engine::Vec2 position) override;
-    void onSPRUp(engine::Vec2 position) override;
-    void onSPRMove(engine::Vec2 position, engine::Vec2 move) override;
     void onSPRTap(engine::Vec2 position) override;
     void frame() override;
 
     REFLECT(CBattleTileTouch, inertia)
 
 private:
+    void followFinger();
+    void slideOn();
+
+    // A finger that began on the ground. It carries the map until it is lifted, also when it comes over a
+    // unit because the map has reached its edge.
     bool m_bTouching = false;
     engine::Vec2 m_NowPointerPosition;
-    engine::Vec2 m_OldMove; // the speed at which it slides on, in design pixels a frame
+    engine::Vec2 m_OldMove; // the speed at which the map slides on, in design pixels a frame
 };

@@ -7,6 +7,7 @@
 #include "battle/rules/FreeTile.h"
 #include "battle/rules/Ranges.h"
 #include "battle/view/CBattleUnitHPNumber.h"
+#include "battle/view/CBattleUnitHpBar.h"
 #include "battle/view/CCardStatusView.h"
 #include "battle/view/CUnitBaloon.h"
 #include "engine/touch/BoxCollider.h"
@@ -220,7 +221,10 @@ Vec3 CBattleUnitBase::screenPosition() const {
 void CBattleUnitBase::UpdateUnitStatusHUD() {
     if (elementImage) elementImage->sprite = CResource::I()->getElemnetSprite(element, weapon);
     if (hpText) hpText->setNumber(hp);
-    if (hpGauge) hpGauge->setSize(gaugeSize());
+    if (!hpGauge) return;
+    if (const auto* bars = hpGauge->object().get<CBattleUnitHpBar>())
+        hpGauge->sprite = isEnemy() ? bars->enemy : bars->user;
+    hpGauge->setSize(gaugeSize());
 }
 
 Vec2 CBattleUnitBase::gaugeSize() const {

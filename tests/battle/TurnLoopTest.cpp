@@ -1,0 +1,43 @@
+#include "battle/RunningBattle.h"
+
+namespace {
+
+using PHASE = BattleState::PHASE;
+
+struct TurnLoopTest : RunningBattle {
+    static bool waitFor(PHASE phase) {
+        for (int i = 0; i < 200 && !battle().isPhase(phase); ++i) pass(0.1f);
+        return battle().isPhase(phase);
+    }
+};
+
+TEST_F(TurnLoopTest, GivesThePlayerTheFirstTurnAndTakesItAtItsEnd) {
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    EXPECT_EQ(battle().m_nTurnCount, 1);
+
+    userUnit(0).MoveToAimTappedTile({0, 2});
+    battle().turns.TurnEnd();
+    EXPECT_TRUE(userUnit(0).activeTurn);
+    EXPECT_EQ(userUnit(0).tilePosition, (TilePos{0, 0}));
+    ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
+    battle().turns.TurnEnd(); // from a dialog that was left open
+    EXPECT_TRUE(battle().isPhase(PHASE::ENEMY_TURN));
+}
+
+TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
+    CSave::I()->setTimeLimit(true, 3);
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    battle().pause.hold(BattlePause::By::MENU);
+    pass(4);
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+    battle().pause.release(BattlePause::By::MENU);
+    pass(2.5f);
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+    pass(1);
+    EXPECT_FALSE(battle().isPhase(PHASE::USER_TURN));
+    EXPECT_TRUE(userUnit(0).activeTurn);
+}
+
+} // namespace
