@@ -2,19 +2,13 @@
 // thread, and again when somebody needs its pixels later.
 #pragma once
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/Decoding.h"
 
-#include <SDL_surface.h>
-
-#include <future>
 #include <optional>
+#include <string>
+#include <vector>
 
 namespace engine {
-
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 class Picture {
 public:
@@ -27,9 +21,10 @@ public:
         std::shared_ptr<Picture> picture;
         SDL_Rect part;
         int x, y;
-        std::future<Surface> begun = {}; // what had been decoded for the picture itself
     };
     Picture(int width, int height, std::vector<Piece> pieces);
+
+    static constexpr int largest = 16384; // pixels along a side
 
     const std::string name;
     int width() const { return width_; }
@@ -40,24 +35,22 @@ public:
     // Small drawings have more pixels here, so that they are sharp on every screen.
     Surface forCard();
 
-    bool isDecoding() const;
-    // Any of them.
-    static bool areDecoding();
+    bool isDecoding() const { return decoding_->isUnderWay(); }
 
 private:
     SDL_RWops* open() const;
     void readHead();
-    Surface make(int times);
+    Surface make(int times) const;
     Surface decode(int times) const;
-    Surface join();
+    Surface join() const;
     void begin();
 
     const std::optional<std::string> bytes_;
-    std::vector<Piece> pieces_;
+    const std::vector<Piece> pieces_;
     int width_ = 0, height_ = 0;
     bool isDrawing_ = false; // lines (SVG), to be had in any size
     int fineness_ = 1;
-    std::future<Surface> decoding_; // none once the pixels were taken
+    std::unique_ptr<Decoding> decoding_;
 };
 
 } // namespace engine

@@ -67,7 +67,7 @@ std::vector<Pixel> withRim(std::span<const Pixel> pixels, int width, int height)
 } // namespace
 
 Texture::Texture(int width, int height) : width_(width), height_(height), oldFrom_(0), oldTo_(height) {
-    if (width <= 0 || height <= 0 || width > 16384 || height > 16384)
+    if (width <= 0 || height <= 0 || width > Picture::largest || height > Picture::largest)
         throw std::invalid_argument(
             "a texture cannot measure " + std::to_string(width) + " x " + std::to_string(height));
 }
@@ -193,7 +193,7 @@ bool Texture::isDecoding() const {
 }
 
 bool Texture::areDecoding() {
-    return Picture::areDecoding();
+    return Decoding::areUnderWay();
 }
 
 void Texture::uploadWritten() {

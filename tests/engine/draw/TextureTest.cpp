@@ -2,6 +2,9 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/file/Files.h"
+
+#include <thread>
 
 using namespace engine;
 
@@ -23,6 +26,31 @@ TEST_F(TextureTest, PixelsCountFromTheLowerLeft) {
     const TexturePtr again = Texture::fromFile(file);
     ASSERT_TRUE(again);
     EXPECT_EQ(again->readAll(), texture->readAll());
+}
+
+TEST_F(TextureTest, ADrawingIsAsLargeAsItsOwnTagSays) {
+    const char* inner = "<rect width=\"500\" height=\"300\" fill=\"#f00\"/></svg>";
+    const auto drawing = [&](const std::string& tag) { return Texture::fromMemory(tag + inner, "drawing"); };
+    const TexturePtr stated = drawing("<svg width=\"7\" height=\"5\" viewBox=\"0 0 14 10\">");
+    EXPECT_EQ(stated->size(), Vec2(7, 5));
+    EXPECT_EQ(stated->readAll(), std::vector<Pixel>(7 * 5, red));
+    EXPECT_EQ(drawing("<svg viewBox=\"0 0 8 6\">")->readAll(), std::vector<Pixel>(8 * 6, red));
+}
+
+// More than may wait for their drawing: the last ones are decoded when somebody asks.
+TEST_F(TextureTest, ManyPicturesAreDecodedByAFewThreads) {
+    const auto threads = [] {
+        const std::filesystem::directory_iterator all("/proc/self/task");
+        return std::distance(begin(all), end(all));
+    };
+    const auto before = threads();
+    std::vector<TexturePtr> pictures;
+    for (int i = 0; i < 70; ++i)
+        pictures.push_back(Texture::fromMemory("<svg width=\"1000\" height=\"1000\"></svg>", "large"));
+    EXPECT_LE(threads(), before + 4);
+    while (Texture::areDecoding()) std::this_thread::yield();
+    EXPECT_FALSE(pictures.back()->isDecoding());
+    EXPECT_EQ(pictures.back()->read(0, 0, 1, 1)[0], Pixel());
 }
 
 TEST_F(TextureTest, WhatIsWrittenLaterShows) {
@@ -74,7 +102,16 @@ TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
     image.object().setSize({100, 100});
     for (int i = 0; i < 3; ++i) image.sprite = Sprite::named("no/such");
     EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
-    image.texture = Texture::fromMemory("<svg width=\"9\" height=\"9\" oops", "cut off");
+    // A damaged length in front of the pixels leads out of the file.
+    const std::string file = ::testing::TempDir() + "damaged.png";
+    Texture::create(9, 9)->savePng(file);
+    std::string damaged = *Files::read(file);
+    damaged.insert(33, std::string("\x40\0\0\x06"
+                                   "bKGD"
+                                   "\0\0\0\0\0\0"
+                                   "\0\0\0\0",
+                           18));
+    image.texture = Texture::fromMemory(damaged, "damaged");
     for (int i = 0; i < 3; ++i) {
         image.repaint();
         EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
@@ -83,7 +120,7 @@ TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
     ASSERT_EQ(lines.size(), 3u);
     EXPECT_NE(lines[0].find("icon_7"), std::string::npos);
     EXPECT_NE(lines[1].find("no/such"), std::string::npos);
-    EXPECT_NE(lines[2].find("cut off"), std::string::npos);
+    EXPECT_NE(lines[2].find("damaged"), std::string::npos);
 }
 
 } // namespace

@@ -1,0 +1,132 @@
+#include "engine/draw/Decoding.h"
+
+#include "engine/thread/Background.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+class Decoder {
+public:
+    // Lives as long as the program: its threads wait for work until the very end.
+    static Decoder& get() {
+        static Decoder& decoder = *new Decoder;
+        return decoder;
+    }
+
+    void add(Decoding& work) {
+        const std::lock_guard lock(mutex_);
+        waiting_.push_back(&work);
+        while (threads_.size() < threadCount) threads_.emplace_back([this] { run(); });
+        tell();
+    }
+
+    Surface take(Decoding& work) {
+        std::unique_lock lock(mutex_);
+        const bool isHere = end(work, lock);
+        Surface surface = std::move(work.surface_);
+        lock.unlock();
+        if (isHere) return work.decode_();
+        if (const auto failure = std::exchange(work.failure_, nullptr)) std::rethrow_exception(failure);
+        return surface;
+    }
+
+    void drop(Decoding& work) {
+        std::unique_lock lock(mutex_);
+        end(work, lock);
+    }
+
+    bool isUnderWay(const Decoding& work) {
+        const std::lock_guard lock(mutex_);
+        return work.state_ < Decoding::State::Done && busy_;
+    }
+    bool isBusy() {
+        const std::lock_guard lock(mutex_);
+        return busy_.has_value();
+    }
+
+private:
+    using State = Decoding::State;
+    static constexpr size_t threadCount = 4;
+    static constexpr size_t mostAhead = 256 << 20; // bytes that nobody has taken yet
+
+    // Returns whether it had not begun.
+    bool end(Decoding& work, std::unique_lock<std::mutex>& lock) {
+        changed_.wait(lock, [&] { return work.state_ != State::Running; });
+        const State before = std::exchange(work.state_, State::Taken);
+        if (before == State::Waiting) std::erase(waiting_, &work);
+        if (before == State::Done) ahead_ -= work.bytes_;
+        tell();
+        return before == State::Waiting;
+    }
+
+    bool canBegin() const {
+        return !waiting_.empty() && (ahead_ == 0 || ahead_ + waiting_.front()->bytes_ <= mostAhead);
+    }
+
+    // To be called after each change.
+    void tell() {
+        const bool isBusy = running_ > 0 || canBegin();
+        if (isBusy && !busy_) busy_.emplace();
+        if (!isBusy) busy_.reset();
+        changed_.notify_all();
+    }
+
+    void run() {
+        std::unique_lock lock(mutex_);
+        while (true) {
+            changed_.wait(lock, [this] { return canBegin(); });
+            Decoding& work = *waiting_.front();
+            waiting_.pop_front();
+            work.state_ = State::Running;
+            ahead_ += work.bytes_;
+            ++running_;
+            lock.unlock();
+            try {
+                work.surface_ = work.decode_();
+            } catch (...) {
+                work.failure_ = std::current_exception();
+            }
+            lock.lock();
+            work.state_ = State::Done;
+            --running_;
+            tell();
+        }
+    }
+
+    std::mutex mutex_;
+    std::condition_variable changed_;
+    std::deque<Decoding*> waiting_;
+    size_t ahead_ = 0;
+    int running_ = 0;
+    std::optional<Background::Busy> busy_;
+    std::vector<std::thread> threads_;
+};
+
+Decoding::Decoding(std::function<Surface()> decode, size_t bytes)
+    : decode_(std::move(decode)), bytes_(bytes) {
+    Decoder::get().add(*this);
+}
+
+Decoding::~Decoding() {
+    Decoder::get().drop(*this);
+}
+
+Surface Decoding::take() {
+    return Decoder::get().take(*this);
+}
+
+bool Decoding::isUnderWay() const {
+    return Decoder::get().isUnderWay(*this);
+}
+
+bool Decoding::areUnderWay() {
+    return Decoder::get().isBusy();
+}
+
+} // namespace engine

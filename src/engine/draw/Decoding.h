@@ -1,0 +1,44 @@
+// A picture that is decoded before somebody asks for it: beside the main thread, by a few threads for all,
+// and for no more pictures ahead than some memory holds.
+#pragma once
+
+#include <SDL_surface.h>
+
+#include <functional>
+#include <memory>
+
+namespace engine {
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+class Decoding {
+public:
+    // Waits for its turn from now on. It will take so many bytes until somebody gets it.
+    Decoding(std::function<Surface()> decode, size_t bytes);
+    // An owner that goes before the end waits for it, if it has begun.
+    ~Decoding();
+
+    // For the first who asks, from any thread; none for all others. Waits for the end, or does the work here
+    // when it has not begun. Throws what the work throws.
+    Surface take();
+
+    // False also for one that has no room before others are taken.
+    bool isUnderWay() const;
+    // Any of them.
+    static bool areUnderWay();
+
+private:
+    friend class Decoder;
+    enum class State { Waiting, Running, Done, Taken };
+
+    const std::function<Surface()> decode_;
+    const size_t bytes_;
+    State state_ = State::Waiting;
+    Surface surface_;
+    std::exception_ptr failure_;
+};
+
+} // namespace engine
