@@ -8,59 +8,47 @@
 namespace engine {
 namespace {
 
-Json convert(simdjson::dom::element element) {
-    using simdjson::dom::element_type;
-    switch (element.type()) {
-    case element_type::ARRAY: {
+using namespace simdjson;
+
+constexpr int deepest = 512; // brackets in brackets
+
+Json convert(ondemand::value value, int depth = 0) {
+    if (depth > deepest) throw simdjson_error(DEPTH_ERROR);
+    switch (value.type()) {
+    case ondemand::json_type::array: {
         std::vector<Json> items;
-        for (auto item : simdjson::dom::array(element)) items.push_back(convert(item));
+        for (auto item : value.get_array()) items.push_back(convert(item.value(), depth + 1));
         return Json(std::move(items));
     }
-    case element_type::OBJECT: {
+    case ondemand::json_type::object: {
         std::vector<Json::Member> members;
-        for (auto [name, value] : simdjson::dom::object(element))
-            members.emplace_back(std::string(name), convert(value));
+        for (auto member : value.get_object()) {
+            std::string name(std::string_view(member.unescaped_key()));
+            members.emplace_back(std::move(name), convert(member.value(), depth + 1));
+        }
         return Json(std::move(members));
     }
-    case element_type::STRING: return Json(std::string(std::string_view(element)));
-    case element_type::BOOL: return Json(bool(element));
-    case element_type::NULL_VALUE: return {};
-    default: return Json(double(element));
+    case ondemand::json_type::string: return Json(std::string(std::string_view(value.get_string())));
+    case ondemand::json_type::boolean: return Json(bool(value.get_bool()));
+    case ondemand::json_type::number: return Json(double(value.get_double()));
+    case ondemand::json_type::null: break;
     }
+    if (!value.is_null()) throw simdjson_error(N_ATOM_ERROR);
+    return {};
 }
 
-// simdjson does not say where a text breaks: the first line after which no closing helps is near enough.
-// It is found by balancing brackets and quotes, which is what people get wrong.
-int brokenLine(std::string_view text) {
-    std::vector<std::pair<char, int>> open;
-    int line = 1;
-    bool quoted = false;
-    char before = 0;
+// Quotes must close on their own line. Where one does not, simdjson reads nothing and names no place.
+const char* openQuote(std::string_view text) {
+    bool isOpen = false;
     for (size_t i = 0; i < text.size(); ++i) {
-        const char c = text[i];
-        if (c == '\n') {
-            if (quoted) return line;
-            ++line;
-        }
-        if (quoted) {
-            if (c == '\\')
-                ++i;
-            else if (c == '"')
-                quoted = false;
-            if (!quoted) before = 'v';
-            continue;
-        }
-        if (c == ' ' || c == '\n' || c == '\r' || c == '\t') continue;
-        const bool opens = c == '{' || c == '[', closes = c == '}' || c == ']';
-        if ((c == '"' || opens) && (before == 'v')) return line; // a comma is missing
-        if (closes && (open.empty() || open.back().first != (c == '}' ? '{' : '['))) return line;
-        if (closes && before == ',') return line;
-        if (opens) open.emplace_back(c, line);
-        if (closes) open.pop_back();
-        quoted = c == '"';
-        before = closes ? 'v' : c;
+        if (isOpen && text[i] == '\\')
+            ++i;
+        else if (text[i] == '"')
+            isOpen = !isOpen;
+        else if (isOpen && uint8_t(text[i]) < ' ')
+            return &text[i];
     }
-    return open.empty() ? line : open.back().second;
+    return text.data() + text.size();
 }
 
 const Json null;
@@ -68,12 +56,27 @@ const Json null;
 } // namespace
 
 Json Json::parse(std::string_view text) {
-    simdjson::dom::parser parser;
-    simdjson::dom::element root;
-    if (const auto error = parser.parse(simdjson::padded_string(text)).get(root))
-        throw std::runtime_error(
-            "line " + std::to_string(brokenLine(text)) + ": " + simdjson::error_message(error));
-    return convert(root);
+    const padded_string padded(text);
+    const char* const begin = padded.data();
+    const auto fail = [&](error_code error, const char* place) {
+        const auto line = 1 + std::count(begin, place, '\n');
+        throw std::runtime_error("line " + std::to_string(line) + ": " + error_message(error));
+    };
+    ondemand::parser parser;
+    ondemand::document document;
+    if (const error_code error = parser.iterate(padded).get(document)) fail(error, openQuote(padded));
+
+    Json json;
+    error_code error = SUCCESS;
+    try {
+        json = convert(document.get_value());
+    } catch (const simdjson_error& broken) {
+        error = broken.error();
+    }
+    const char* place = begin + padded.size();
+    const bool isAtEnd = document.current_location().get(place) != SUCCESS;
+    if (error || !isAtEnd) fail(error ? error : TRAILING_CONTENT, place);
+    return json;
 }
 
 const Json* Json::find(std::string_view name) const {

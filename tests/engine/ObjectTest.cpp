@@ -286,7 +286,11 @@ TEST_F(ObjectTest, PlacesFollowAnchorsPivotsAndTurns) {
 
 TEST(JsonTest, BrokenFilesNameTheLine) {
     const std::vector<std::pair<std::string, std::string>> cases{{"{\n \"a\": 1,\n}", "line 3"},
-        {"{\n \"a\": [1, 2\n}", "line 3"}, {"{\n \"a\": \"b\"\n \"c\": 1}", "line 3"}};
+        {"{\n \"a\": [1, 2\n}", "line 3"}, {"{\n \"a\": \"b\"\n \"c\": 1}", "line 3"},
+        {"{\n \"a\": [1 2],\n \"b\": 2\n}", "line 2"}, {"{\n \"a\": 1,\n \"b\" 2\n}", "line 3"},
+        {"{\n \"a\": 1,\n b: 2\n}", "line 3"}, {"{\n \"a\": tru,\n \"b\": 2\n}", "line 2"},
+        {"{\n \"a: 1,\n \"b\": 2,\n \"c\": 3\n}", "line 2"}, {"{\n \"a\": 1 } }\n\n", "line 2"},
+        {"{\n \"a\": {\n \"b\": 2 }\n", "line 4"}, {"", "line 1"}};
     for (const auto& [text, place] : cases) {
         try {
             Json::parse(text);

@@ -73,7 +73,22 @@ void readPlace(Object& object, const Json& json, FieldReader& reader) {
         if (!turn->isNumber()) readField(*turn, degrees, reader);
         object.setRotation(degrees);
     }
-    if (const Json* layer = json.find("layer")) object.setLayer(int(layer->asNumber()));
+    if (const Json* layer = json.find("layer")) {
+        int number = 0;
+        readField(*layer, number, reader);
+        object.setLayer(number);
+    }
+}
+
+bool readFlag(const Json& json) {
+    expect(json.kind() == Json::Kind::Bool, "true or false");
+    return json.asBool();
+}
+
+// What is no flag counts as not written.
+bool isActive(const Json& written) {
+    const Json& active = written["active"];
+    return active.kind() != Json::Kind::Bool || active.asBool();
 }
 
 constexpr std::string_view placeNames[] = {
@@ -123,11 +138,12 @@ private:
         object.setActive(active);
         object.source = json;
         step(object, "place", [&] { readPlace(object, written, reader_); });
+        if (const Json* flag = written.find("active")) step(object, "active", [&] { readFlag(*flag); });
         for (const auto& [name, value] : written.members())
             if (std::ranges::find(placeNames, name) == std::end(placeNames) && !isShort(name))
                 step(object, name, [&] { addComponent(object, name, value); });
         for (const Json& child : written["children"].items())
-            buildBelow({json, &child}, object, !child.find("active") || child["active"].asBool());
+            buildBelow({json, &child}, object, isActive(child));
         for (const Short& each : shorts)
             if (const Json* value = written.find(each.name))
                 step(object, each.name, [&] { setShort(object, written, each, *value); });
@@ -150,7 +166,7 @@ private:
         Component& component = type->addTo(object);
         for (const auto& [field, value] : fields.members())
             if (field == "enabled")
-                component.setEnabled(value.asBool());
+                step(object, name + ".enabled", [&] { component.setEnabled(readFlag(value)); });
             else
                 step(object, name + "." + field, [&] { setField(component, field, value); });
     }
@@ -211,8 +227,7 @@ Object* Template::make(Object* parent, std::optional<Vec3> position, std::option
     if (!parent) parent = &World::home();
     Object& made = Builder(*parent, place_).build(json_, *parent);
     if (position) made.setPosition(*position);
-    const Json* written = json_->find("active");
-    made.setActive(active.value_or(!written || written->asBool()));
+    made.setActive(active.value_or(isActive(*json_)));
     return &made;
 }
 

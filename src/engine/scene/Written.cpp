@@ -48,6 +48,9 @@ void change(Json& base, const Json& changes, const std::string& place) {
     for (const auto& [name, value] : changes.members()) {
         if (name == "use") continue;
         if (name == "children") {
+            const bool isList = value.isArray() && std::ranges::all_of(value.items(), &Json::isObject);
+            if (!isList)
+                logError(place + ", " + changes["name"].asText() + ", children: expected a list of objects");
             std::vector<Json> children = base["children"].items();
             for (const Json& child : value.items()) addChild(children, child, place);
             base.set(name, std::move(children));

@@ -123,15 +123,17 @@ TEST_F(SceneTest, NamesFileAndPlaceOfWhatIsBrokenAndGoesOn) {
         { "name": "a", "use": "torn" },
         { "name": "b", "Panel": { "width": "wide", "title": "nowhere", "depth": 3 }, "Pannel": {},
           "image": "unpainted" },
-        { "name": "c", "at": [4, 5] } ] })");
+        { "name": "c", "at": [4, 5] },
+        { "name": "d", "active": "no", "layer": "front", "children": { "name": "e" } } ] })");
     Object* scene = Scenes::load("home");
     ASSERT_TRUE(scene);
     EXPECT_EQ(scene->find("c")->position(), (Vec3{4, 5}));
     EXPECT_EQ(scene->find("b")->get<Panel>()->width, 3);
     for (const char* part : {"resources/templates/torn.json: line 2", "home.json, a: no template \"torn\"",
              "home/b, Panel.width: expected a number", "home/b: no object \"nowhere\"",
-             "home/b, Panel.depth: no such field", "home/b, Pannel: no such component",
-             "home.json, home/b: no picture \"unpainted\""})
+             "home/d, active: expected true or false", "home/d, place: expected a number",
+             "home.json, d, children: expected a list", "home/b, Panel.depth: no such field",
+             "home/b, Pannel: no such component", "home.json, home/b: no picture \"unpainted\""})
         EXPECT_NE(logged.find(part), logged.npos) << part << " is missing in\n" << logged;
     EXPECT_TRUE(Template("endless").make());
     EXPECT_FALSE(Template("missing").make());
