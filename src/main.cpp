@@ -101,6 +101,7 @@ int main(int count, char** words) try {
     if (steps) {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
         setenv("SDL_AUDIODRIVER", "dummy", 0);
+        setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0); // Ctrl-C ends it at once
     }
     if (options.contains("--data"))
         Files::setDataFolder(options.at("--data"));
