@@ -26,13 +26,10 @@ std::string part(const Url& url, CURLUPart which) {
     return copy;
 }
 
-// Nothing that the player sends or gets travels in the clear, unless it stays on this machine.
-bool isSafe(const std::string& address) {
+// Empty for what is no address.
+std::string part(const std::string& address, CURLUPart which) {
     const Url url(curl_url(), curl_url_cleanup);
-    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return false;
-    const std::string scheme = part(url, CURLUPART_SCHEME), host = part(url, CURLUPART_HOST);
-    return scheme == "https" ||
-           (scheme == "http" && (host == "localhost" || host == "127.0.0.1" || host == "[::1]"));
+    return curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK ? part(url, which) : "";
 }
 
 std::string encode(const std::vector<std::pair<std::string, std::string>>& form) {
@@ -81,6 +78,7 @@ void HttpExchange::prepare() {
     curl = curl_easy_init();
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
     set(CURLOPT_URL, request.url.c_str());
+    if (Http::isHere(request.url)) set(CURLOPT_PROXY, ""); // a proxy would look on its own machine
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
@@ -207,6 +205,16 @@ private:
 };
 
 } // namespace
+
+bool Http::isSafe(const std::string& address) {
+    const std::string scheme = part(address, CURLUPART_SCHEME);
+    return scheme == "https" || (scheme == "http" && isHere(address));
+}
+
+bool Http::isHere(const std::string& address) {
+    const std::string host = part(address, CURLUPART_HOST);
+    return host == "localhost" || host == "127.0.0.1" || host == "[::1]";
+}
 
 std::shared_ptr<HttpTransfer> Http::send(HttpRequest request, Callback<void(const HttpReply&)> answer) {
     auto transfer = std::make_shared<HttpTransfer>();

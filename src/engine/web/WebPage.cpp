@@ -1,6 +1,7 @@
 #include "engine/web/WebPage.h"
 
 #include "engine/Log.h"
+#include "engine/net/Http.h"
 
 #include <wayland-server.h>
 #include <wpe/fdo.h>
@@ -25,6 +26,20 @@ bool isRefused(WebKitWebView* view) {
     WebKitWebResource* const page = webkit_web_view_get_main_resource(view);
     WebKitURIResponse* const response = page ? webkit_web_resource_get_response(page) : nullptr;
     return response && webkit_uri_response_get_status_code(response) >= 400;
+}
+
+// What a page writes itself has no address.
+bool isAllowed(const std::string& url) {
+    if (Http::isSafe(url) || url.starts_with("about:")) return true;
+    logError(url + ": not an https address");
+    return false;
+}
+
+// Where the page wants to go, or one of its frames.
+std::string target(WebKitPolicyDecision* decision) {
+    WebKitNavigationAction* const action =
+        webkit_navigation_policy_decision_get_navigation_action(WEBKIT_NAVIGATION_POLICY_DECISION(decision));
+    return webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
 }
 
 std::vector<WebPage*> pages;
@@ -73,10 +88,20 @@ WebPage::WebPage(int width, int height, float scale) {
         self->quietFrames_ = 0;
     };
     g_signal_connect(view_, "load-changed", G_CALLBACK(changed), this);
+    const auto decides = +[](WebKitWebView*, WebKitPolicyDecision* decision, WebKitPolicyDecisionType type,
+                              void*) -> gboolean {
+        if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE || isAllowed(target(decision))) return false;
+        webkit_policy_decision_ignore(decision);
+        return true;
+    };
+    g_signal_connect(view_, "decide-policy", G_CALLBACK(decides), this);
     const auto failed =
         +[](WebKitWebView*, WebKitLoadEvent, char* url, GError* error, WebPage* self) -> gboolean {
         if (g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED))
             return false; // for another
+        const bool isForbidden = g_error_matches(
+            error, WEBKIT_POLICY_ERROR, WEBKIT_POLICY_ERROR_FRAME_LOAD_INTERRUPTED_BY_POLICY_CHANGE);
+        if (isForbidden && !self->loading_) return false; // it stays where it is
         logError(std::string(url) + ": " + error->message);
         self->endLoading(false);
         return true;
@@ -103,6 +128,10 @@ void WebPage::load(const std::string& url) {
     isLoaded_ = false;
     picturesToLoad_ = 0;
     quietFrames_ = 0;
+    if (!isAllowed(url)) return endLoading(false);
+    // A proxy would look on its own machine.
+    webkit_website_data_manager_set_network_proxy_settings(webkit_web_view_get_website_data_manager(view_),
+        Http::isHere(url) ? WEBKIT_NETWORK_PROXY_MODE_NO_PROXY : WEBKIT_NETWORK_PROXY_MODE_DEFAULT, nullptr);
     webkit_web_view_load_uri(view_, url.c_str());
 }
 

@@ -54,6 +54,12 @@ TEST_F(HttpTest, PostsFormsAndKeepsTheBodyOfAFailure) {
     EXPECT_EQ(busy.body, "later");
 }
 
+TEST_F(HttpTest, AsksNoProxyForThisMachine) {
+    setenv("http_proxy", "http://127.0.0.1:1/", 1);
+    EXPECT_TRUE(get({.url = base + "file"}).isOk());
+    unsetenv("http_proxy");
+}
+
 TEST_F(HttpTest, TellsNoExchangeApart) {
     for (const std::string& url : {std::string("http://127.0.0.1:1/"), std::string("http://example.com/"),
              std::string("file:///etc/hostname"), base + "cut"}) {

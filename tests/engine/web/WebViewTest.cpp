@@ -39,8 +39,15 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
         std::this_thread::sleep_for(std::chrono::milliseconds(300));
         reply.set_content(page, "text/html");
     });
+    // Not this machine's usual address, so it would have to speak https.
+    Host stranger;
+    std::atomic<int> visits = 0;
+    stranger.Get("/", [&](const auto&, auto&) { ++visits; });
+    const std::string elsewhere = stranger.open("127.0.0.2");
+    server.Get("/away", [&](const auto&, auto& reply) { reply.set_redirect(elsewhere); });
     const std::string url = server.open();
 
+    setenv("http_proxy", "http://127.0.0.1:1/", 1); // does not count for this machine
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Screen::open("test", 375, 667);
     Object& canvas = Object::create("Canvas");
@@ -81,6 +88,12 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     view.load(url + "nothing");
     EXPECT_TRUE(within(10, [&] { return hasFailed; }));
     EXPECT_EQ(pixel(30, 60), blue);
+    for (const std::string& unsafe : {elsewhere, url + "away"}) {
+        hasFailed = false;
+        view.load(unsafe);
+        EXPECT_TRUE(within(10, [&] { return hasFailed; })) << unsafe;
+    }
+    EXPECT_EQ(visits, 0);
     view.load(url);
     EXPECT_TRUE(within(10, [&] { return pixel(30, 60) == green; }));
 
