@@ -1,10 +1,12 @@
 // The battle's own footer: its buttons, the time left, turn and treasures, and the gauge of the all-mystery.
 #pragma once
 
+#include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
 #include "toolkit/action/Action.h"
 
 class CBattleTeam;
+struct CTSkillData;
 
 class CBattleFooter : public Vel::Action {
 public:
@@ -39,7 +41,8 @@ public:
 
     engine::Ref<engine::Object> buttonMenu, buttonTurnEnd, buttonDanger, buttonChangeUnit, buttonParty,
         buttonAuto;
-    engine::Ref<engine::Object> timer, timerText, turnCount, treasureCount;
+    engine::Ref<engine::Object> timer;
+    engine::Ref<engine::Lettering> timerText, turnCount, treasureCount;
     engine::Ref<engine::Object> allMysteryButton, disableAllMysteryButton;
 
     void created() override;
@@ -48,5 +51,8 @@ public:
         showTurnEnd, buttonUnitDetail, buttonDangerArea, buttonChengeFormation, buttonAutoOn, DoAllMystery)
 
 private:
+    const CTSkillData* allMystery() const; // the leader's; none without one
+    float allMysteryRate() const;          // how full its gauge is
+
     CBattleTeam* userTeam = nullptr;
 };

@@ -1,24 +1,49 @@
 #include "battle/view/CBattleOption.h"
 
-#include "battle/rules/ToCome.h"
+#include "battle/CBattleInnerManager.h"
+#include "data/Battle.h"
+#include "data/CData.h"
+#include "shell/scenes/CSceneManager.h"
 
-void CBattleOption::setMapData(
-    const std::string&, const std::string&, const std::string&, const std::string&, int) {
-    toCome();
+namespace {
+
+std::string nameOfCondition(const std::string& id) {
+    const CTWinloseCondition* const condition = CData::I()->getWinloseCondition(id);
+    return condition ? condition->name : "???";
+}
+
+} // namespace
+
+void CBattleOption::setMapData(const std::string& title, const std::string& info,
+    const std::string& win_condition, const std::string& lose_condition, int turn) {
+    Title->text = title;
+    Info->text = info;
+    Turn->text = std::to_string(turn);
+    Win->text = "勝利条件:" + nameOfCondition(win_condition);
+    Lose->text = "敗北条件:" + nameOfCondition(lose_condition);
 }
 
 void CBattleOption::closeButton() {
-    toCome();
+    CBattleInnerManager::I()->menu.optionButtonClose();
+    object().destroy();
 }
 
 void CBattleOption::giveupButton() {
-    toCome();
+    CSceneManager::I()->showSelectDialog("撤退", "撤退しますか？", then([this](int dialog) {
+        CSceneManager::I()->hideSelectDialog(dialog);
+        if (!isAlive()) return;
+        CBattleInnerManager::I()->menu.optionButtonGiveUp();
+        object().destroy();
+    }),
+        nullptr);
 }
 
 void CBattleOption::AutoButton() {
-    toCome();
+    CBattleInnerManager::I()->menu.optionButtonClose();
+    CBattleInnerManager::I()->menu.buttonRecommend();
+    object().destroy();
 }
 
 void CBattleOption::DeckCheckButton() {
-    toCome();
+    CBattleInnerManager::I()->menu.showDeckCheck();
 }

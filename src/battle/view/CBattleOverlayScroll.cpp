@@ -1,12 +1,16 @@
 #include "battle/view/CBattleOverlayScroll.h"
 
-#include "battle/rules/ToCome.h"
+#include "toolkit/Maths.h"
 
-void CBattleOverlayScroll::addPower(DIR, float) {
-    toCome();
+void CBattleOverlayScroll::addPower(DIR dir, float amount) {
+    power[dir] = Vel::C::clamp(power[dir] + amount, 0, 1);
 }
 
 void CBattleOverlayScroll::frame() {
     Action::frame();
-    toCome();
+    for (int dir = 0; dir < NUM; ++dir) {
+        power[dir] = Vel::C::clamp(power[dir] - TIME_DEFAULT, 0, 1);
+        const engine::Vec3 scale = Image[dir]->scale();
+        Image[dir]->setScale({scale.x, power[dir], scale.z});
+    }
 }
