@@ -1,29 +1,209 @@
 #include "battle/CBattleAIController.h"
 
-#include "battle/rules/ToCome.h"
+#include "battle/CBattleInnerManager.h"
+#include "battle/rules/ai/Scoring.h"
+#include "toolkit/Log.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
 
-void CBattleAIController::initTeam(CBattleTeam&, CBattleTeam&, const std::string&, const std::string&) {
-    toCome();
+#include <algorithm>
+
+namespace {
+
+constexpr int CANDIDATES = 50, CANDIDATES_A_FRAME = 10;
+
+CBattleInnerManager& field() {
+    return *CBattleInnerManager::I();
 }
 
-void CBattleAIController::start() {
-    Action::start();
-    toCome();
+void mark(TilePos pos, bool isMarked) {
+    FieldTile* const tile = field().getBattleTile(pos);
+    if (!tile) return;
+    if (isMarked)
+        tile->showSelectTile(FieldTile::SELECT_TYPE::CONTROLL_TARGET);
+    else
+        tile->hideSelectTile();
+}
+
+} // namespace
+
+void CBattleAIController::initTeam(
+    CBattleTeam& own, CBattleTeam& other, const std::string& ownMove, const std::string& otherMove) {
+    stop();
+    m_bSwitch = m_bisEnd = false;
+    const auto& objects = field().getAllMapObjectUnit();
+    myTeam = EvalTeam(own, objects, ownMove);
+    otherTeam = EvalTeam(other, objects, otherMove);
+    shortestPath.init(field());
 }
 
 void CBattleAIController::startTurn() {
-    toCome();
-}
-
-void CBattleAIController::setONOFF(bool) {
-    toCome();
+    Vel::C::LOG("start AI : " + object().name());
+    stop();
+    m_bActive = true;
+    m_bisEnd = false;
+    m_ePhase = PHASE::IN_TURN_START;
 }
 
 void CBattleAIController::stop() {
-    toCome();
+    stopAllAction();
+    stopRoutines();
+    m_ePhase = PHASE::NONE;
+    m_bActive = false;
 }
 
 void CBattleAIController::frame() {
+    if (field().pause.isOn()) return;
     Action::frame();
-    toCome();
+    switch (m_ePhase) {
+    case PHASE::IN_TURN_START: PhaseInTurnStart(); break;
+    case PHASE::SHORTEST_PATH: PhaseShortestPath(); break;
+    case PHASE::START_EVALUATION:
+        m_ePhase = PHASE::IN_EVALUATION;
+        run(startEvaluation());
+        break;
+    case PHASE::PRE_ACTION: PhasePreAction(); break;
+    case PHASE::TUTORIAL: PhaseTutorial(); break;
+    case PHASE::MOVE_ACTION: PhaseMoveAction(); break;
+    case PHASE::IN_ACTION: PhaseInAction(); break;
+    case PHASE::END_ACTION: PhaseEndAction(); break;
+    case PHASE::IN_TURN_END: endTurn(); break;
+    default: break; // a callback or the routine goes on
+    }
+}
+
+// --- the turn ---
+
+void CBattleAIController::PhaseInTurnStart() {
+    refreshTeams();
+    m_ePhase = PHASE::SHORTEST_PATH;
+}
+
+void CBattleAIController::refreshTeams() {
+    otherTeam.resetNowStatus();
+    myTeam.resetNowStatus();
+}
+
+void CBattleAIController::PhaseShortestPath() {
+    findPaths(myTeam, otherTeam);
+    findPaths(otherTeam, myTeam);
+    m_ePhase = PHASE::START_EVALUATION;
+}
+
+void CBattleAIController::findPaths(EvalTeam& from, const EvalTeam& to) {
+    ShortestPath::Goals goals;
+    for (const auto& [unit, view] : to.units)
+        if (!view.dead()) goals.add(unit, view.pos);
+    for (auto& [unit, view] : from.units)
+        if (!view.dead() && unit->moveType)
+            view.shortestPath = std::make_shared<ShortestPath::Paths>(
+                shortestPath.bake(unit->preDecideTilePosition, *unit->moveType, goals));
+}
+
+void CBattleAIController::endTurn() {
+    m_ePhase = PHASE::NONE;
+    m_bActive = false;
+    m_bisEnd = true;
+}
+
+// --- thinking ---
+
+// The work is spread over frames, so that the player sees no halt.
+engine::Routine CBattleAIController::startEvaluation() {
+    Combatant* const actor = myTeam.getNextActor();
+    if (!actor) {
+        m_ePhase = PHASE::IN_TURN_END;
+        co_return;
+    }
+    EvalUnits previous;
+    for (const EvalUnits* units : {&myTeam.units, &otherTeam.units, &myTeam.objects})
+        for (const auto& [unit, view] : *units) previous.add(unit, view.Copy());
+
+    EvalAction best, next;
+    for (int i = 0; i < CANDIDATES; ++i) {
+        makeEvaluation(next, *actor, previous);
+        if (i == 0 || next.sumValue >= best.sumValue) std::swap(best, next);
+        if (i % CANDIDATES_A_FRAME == 0) co_await engine::nextFrame();
+    }
+    decideEvalAction = std::move(best);
+    m_ePhase = PHASE::PRE_ACTION;
+}
+
+void CBattleAIController::makeEvaluation(
+    EvalAction& action, Combatant& actor, const EvalUnits& previous) const {
+    action.init(actor, previous);
+    action.decideMoveTo(myTeam, otherTeam, field());
+    action.decideSkillTo(myTeam, otherTeam);
+    action.sumValue = singleActionSumValue(action, previous, myTeam, otherTeam);
+}
+
+// --- acting ---
+
+CBattleUnitBase& CBattleAIController::actor() const {
+    return CBattleUnitBase::of(*decideEvalAction.actor);
+}
+
+void CBattleAIController::PhasePreAction() {
+    field().colors.ResetTileMovableColor();
+    mark(actor().tilePosition, true);
+    m_ePhase = field().isTutorial() ? PHASE::TUTORIAL : PHASE::MOVE_ACTION;
+}
+
+// The guided battles go by a plan.
+void CBattleAIController::PhaseTutorial() {
+    decideEvalAction.move = {1, -1};
+    decideEvalAction.skill = {SkillKey::Kind::ATTACK, 0};
+    decideEvalAction.targetTile = {3, 3};
+    decideEvalAction.targets.clear();
+    for (const auto& [key, view] : otherTeam.units)
+        if (view.unit->cardId.find("dummy") != std::string::npos)
+            decideEvalAction.targets.push_back(view.unit);
+    m_ePhase = PHASE::MOVE_ACTION;
+}
+
+void CBattleAIController::PhaseMoveAction() {
+    m_ePhase = PHASE::WAIT_ACTION;
+    const auto go = [this, aim = actor().tilePosition + decideEvalAction.move] {
+        mark(actor().tilePosition, false);
+        mark(aim, true);
+        actor().MoveToAimTappedTile(aim);
+        actor().ResetTilePos();
+    };
+    runAction(Vel::Sequence::create({
+        Vel::Wait::create(1),
+        Vel::Callback::create(this, go),
+        Vel::Wait::create(0.5f),
+        Vel::Callback::create(this, [this] { m_ePhase = PHASE::IN_ACTION; }),
+    }));
+}
+
+void CBattleAIController::PhaseInAction() {
+    field().mapObjParent->AnimationMoveTo(actor().preMoveTilePosition, true);
+    const auto& skill = decideEvalAction.skill;
+    actor().attackedEndTurn(!skill);
+    if (!skill) {
+        m_ePhase = PHASE::END_ACTION;
+        return;
+    }
+    // A refused action calls back at once.
+    m_ePhase = PHASE::WAIT_ACTION;
+    const auto ended = [this] {
+        if (m_ePhase == PHASE::WAIT_ACTION) m_ePhase = PHASE::END_ACTION; // else it was stopped meanwhile
+    };
+    field().actions.IntoUnitSkillActionBattleInAI(
+        skill->of(actor()), actor(), decideEvalAction.targets, decideEvalAction.targetTile, then(ended));
+}
+
+void CBattleAIController::PhaseEndAction() {
+    refreshTeams();
+    if (!myTeam.existAlive() || !otherTeam.existAlive()) return endTurn();
+    field().pauseLog.SetPauseLog();
+    if (m_bSwitch) {
+        m_ePhase = PHASE::START_EVALUATION;
+    } else {
+        m_ePhase = PHASE::NONE;
+        m_bActive = false;
+        field().turns.EndAIOneAction();
+    }
+    field().colors.ResetTileMovableColor();
 }

@@ -5,8 +5,6 @@
 #include "battle/rules/ai/EvalAction.h"
 #include "toolkit/action/Action.h"
 
-#include <memory>
-
 class CBattleInnerManager;
 class CBattleUnitBase;
 
@@ -22,12 +20,12 @@ public:
     void initTeam(
         CBattleTeam& own, CBattleTeam& other, const std::string& ownMove, const std::string& otherMove);
 
-    void start() override;
     // Begins to play the side's turn. Plain start() is the component's hook.
     void startTurn();
 
-    // Goes on with the next unit after each action. Switching it off lets the present action end.
-    void setONOFF(bool on);
+    // Goes on with the next unit after each action. Switching it off lets the present action end; switching
+    // it on begins nothing, since only the turn knows when it may.
+    void setONOFF(bool on) { m_bSwitch = on; }
     bool isON() const { return m_bSwitch; }
     bool isActive() const { return m_bActive; } // playing now
     bool isEnd() const { return m_bisEnd; }     // the side's turn is over
@@ -54,19 +52,24 @@ private:
         TUTORIAL
     };
 
-    void findPaths();
-    engine::Routine startEvaluation();
+    void PhaseInTurnStart();
+    void PhaseShortestPath();
     void PhasePreAction();
     void PhaseTutorial();
     void PhaseMoveAction();
     void PhaseInAction();
     void PhaseEndAction();
     void endTurn();
+
+    void refreshTeams();
+    void findPaths(EvalTeam& from, const EvalTeam& to);
+    engine::Routine startEvaluation();
+    void makeEvaluation(EvalAction& action, Combatant& actor, const EvalUnits& previous) const;
     CBattleUnitBase& actor() const;
 
     PHASE m_ePhase = PHASE::NONE;
     bool m_bActive = false, m_bSwitch = false, m_bisEnd = false;
     EvalTeam myTeam, otherTeam;
     ShortestPath shortestPath;
-    std::shared_ptr<EvalAction> decideEvalAction;
+    EvalAction decideEvalAction; // what the present unit does
 };

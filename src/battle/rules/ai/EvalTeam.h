@@ -5,9 +5,11 @@
 #include "battle/rules/ai/ShortestPath.h"
 
 #include <memory>
+#include <string>
 
 class CBattleTeam;
 class Combatant;
+struct CTAIMove;
 
 struct EvalUnit {
     Combatant* unit = nullptr;
@@ -23,7 +25,6 @@ struct EvalUnit {
     // The unit's present numbers once more, with the same paths.
     EvalUnit Copy() const;
     bool dead() const { return hp < 1; }
-    bool canAct() const; // as it seems: the view's hit points, the unit's turn and ailments
 };
 // By the unit itself: two enemies may share an id.
 using EvalUnits = Vel::OrderedMap<const Combatant*, EvalUnit>;
@@ -38,8 +39,13 @@ public:
     EvalTeam() = default;
     EvalTeam(CBattleTeam& team, const std::vector<Combatant*>& objects, std::string aiMove);
 
+    // Takes the present numbers of all, also of units that have joined the team.
     void resetNowStatus();
     bool existAlive() const;
     // Drawn by weight among those that can act; none when nobody can.
-    EvalUnit* getNextActor();
+    Combatant* getNextActor() const;
+
+private:
+    // `place`: among those that can act.
+    static float actorWeight(const CTAIMove& weights, const EvalUnit& view, int place);
 };

@@ -3,6 +3,6 @@
 
 #include "battle/rules/ai/EvalAction.h"
 
-// The sum of all terms.
+// The higher, the better.
 float singleActionSumValue(
     const EvalAction& action, const EvalUnits& previous, const EvalTeam& own, const EvalTeam& other);

@@ -3,13 +3,13 @@
 #pragma once
 
 #include "battle/rules/TilePos.h"
-#include "data/Map.h"
 #include "toolkit/OrderedMap.h"
 
 #include <vector>
 
 class BattleState;
 class Combatant;
+struct CTMoveType;
 
 // From the first step to the goal, which is the last entry. Empty when the goal is the start or out of reach.
 struct SPath : std::vector<TilePos> {
@@ -22,16 +22,22 @@ public:
     using Goals = Vel::OrderedMap<const Combatant*, TilePos>;
     using Paths = Vel::OrderedMap<const Combatant*, SPath>;
 
+    // Once, when the battle has its tiles.
     void init(const BattleState& battle);
     Paths bake(TilePos start, const CTMoveType& moveType, const Goals& goals);
 
 private:
     struct Node {
-        int cost = -1;  // of the cheapest way found; -1: none yet
-        int myCost = 0; // of entering
-        int prev = -1;  // on that way
-        bool done = false;
+        int myCost = 0;       // of entering
+        int cost = -1;        // of the cheapest way found; -1: none yet
+        Node* prev = nullptr; // on that way
+        TilePos id;
     };
+    Node* at(TilePos tile); // none outside of the map
+    void search(Node& start);
+    SPath wayTo(const Node* goal) const;
+
     const BattleState* battle_ = nullptr;
+    int w_ = 0, h_ = 0;
     std::vector<Node> nodes; // row by row
 };
