@@ -9,6 +9,8 @@
 #include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"
 
+#include <map>
+
 using namespace Vel;
 
 Vel::NodeRef simpleAttack(CBattleController&) {
@@ -37,10 +39,12 @@ NodeRef react(CBattleUnitBase& unit, std::string_view reaction) {
 
 NodeRef noEffectAttack(CBattleController& action) {
     auto reactions = Spawn::create();
+    std::map<Combatant*, int> numbers; // over each unit; they stand above each other
     for (const auto& hit : action.m_BattleProcessList) {
         CBattleUnitBase& defender = CBattleUnitBase::of(*hit.defence);
         const HitLook look = hitLook(hit.type, hit.param, false);
-        shootDamageNumber(look, defender.screenPosition());
+        const float height = 1.2f * float(numbers[hit.defence]++);
+        shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
         reactions->addAction(react(defender, look.reaction));
     }
     return Sequence::create(
