@@ -23,6 +23,7 @@ TEST_F(CBattleControllerTest, CallsBackOnceForEachAction) {
     enemyUnit(0).MoveToAimTappedTile({0, 1});
 
     act(userUnit(0).attackSkill(), userUnit(0), {&enemyUnit(0)});
+    pass(0.15f);
     EXPECT_EQ(enemyUnit(0).hp, 30) << "it still walks";
     act(userUnit(1).attackSkill(), userUnit(1), {&enemyUnit(0)});
     EXPECT_EQ(calls, 1) << "one at a time";
