@@ -19,6 +19,7 @@
 #include "state/CSave.h"
 #include "toolkit/Log.h"
 #include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
 #include "toolkit/touch/LInnerTouchManager.h"
 
 using PHASE = BattleState::PHASE;
@@ -149,7 +150,8 @@ std::optional<PHASE> BattleSetUp::firstPhase() {
 
 void BattleSetUp::playOpening(const std::string& winCondition, PHASE afterwards) {
     const auto uncover = [this] {
-        if (m_OverlayBlack) m_OverlayBlack->destroy();
+        battle.runAction(Vel::Sequence::create(
+            {Vel::FadeTo::create(m_OverlayBlack, 0, 0.3f), Vel::SetActive::create(m_OverlayBlack, false)}));
     };
     const auto begin = [this, afterwards] { battle.m_ePhase = afterwards; };
     battle.colors.ResetTileMovableColor();

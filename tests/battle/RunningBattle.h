@@ -20,7 +20,8 @@ struct RunningBattle : RunningGame {
         load("move_type", R"({"id": 1, "move": 3})");
         load("skill_radius", R"({"id": "one", "json": "{\"list\": [{\"x\": 0, \"y\": 0}]}"})");
         load("skill", R"({"id": "blow", "type": 1, "element": -1, "radius_id": "one", "range": 1,
-            "attack_count": 1, "power": 10})");
+            "attack_count": 1, "power": 10}, {"id": "burst", "type": 10, "radius_id": "one", "range": 1,
+            "attack_count": 1, "power": 10, "count": 5})");
         load("character", R"({"id": "10", "move": 1, "hp": 100, "hp_growth": 1},
             {"id": "20", "move": 1, "hp": 100, "hp_growth": 1})");
         load("enemy", R"({"id": "shade", "hp": 30, "move": 1, "skill1": "blow"})");
@@ -49,11 +50,11 @@ struct RunningBattle : RunningGame {
     static void receive() {
         CSave::I()->UpdateLocalTutorialFlag(TUTORIAL_FLAG::FINISH);
         CSave::I()->run(CSave::I()->ApplySaveData(
-            std::make_shared<Vel::DataStore>(
-                Vel::DataStore{{"CardList", R"({"list": [{"id": "1", "tid": "10", "attackSkill": "blow"},
+            std::make_shared<Vel::DataStore>(Vel::DataStore{
+                {"CardList", R"({"list": [{"id": "1", "tid": "10", "attackSkill": "blow", "mystery": "burst"},
                     {"id": "2", "tid": "20", "attackSkill": "blow"}]})"},
-                    {"EquipList", R"({"list": [{"id": "e", "tid": "sword"}]})"},
-                    {"Deck", R"({"decks": [{"cardIds": ["1", "0", "2"], "equipIds": ["0", "0", "e"]}]})"}}),
+                {"EquipList", R"({"list": [{"id": "e", "tid": "sword"}]})"},
+                {"Deck", R"({"decks": [{"cardIds": ["1", "0", "2"], "equipIds": ["0", "0", "e"]}]})"}}),
             {engine::nobody, [] {}}));
         pass(2);
         const auto supporter = std::make_shared<CSaveSupportUnit>();

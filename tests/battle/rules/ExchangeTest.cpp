@@ -1,5 +1,6 @@
 #include "battle/rules/Exchange.h"
 
+#include "battle/rules/CBattleLog.h"
 #include "battle/rules/Fighters.h"
 
 namespace {
@@ -62,7 +63,8 @@ TEST_F(ExchangeTest, IsFollowedByOneCounterAndOneChaserAtMost) {
     }
 }
 
-TEST_F(ExchangeTest, DealsEveryHitAlsoAfterTheLastPoint) {
+TEST_F(ExchangeTest, DealsAndLogsEveryHitAlsoAfterTheLastPoint) {
+    const auto& log = engine::Object::create("log").add<CBattleLog>();
     blow.attack_count = 3;
     enemy.hp = 15;
     play(user, {&enemy});
@@ -73,6 +75,7 @@ TEST_F(ExchangeTest, DealsEveryHitAlsoAfterTheLastPoint) {
     other.hp = 50;
     play(user, {&other});
     EXPECT_EQ(exchange.m_BattleProcessList.size(), 1);
+    EXPECT_EQ(log.m_logs.size(), 4);
 }
 
 TEST_F(ExchangeTest, RefusesWhatItCannotAimAndLeavesThePresentOneAsItWas) {
