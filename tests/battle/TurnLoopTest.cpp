@@ -23,6 +23,10 @@ TEST_F(TurnLoopTest, GivesThePlayerTheFirstTurnAndTakesItAtItsEnd) {
     ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
     battle().turns.TurnEnd(); // from a dialog that was left open
     EXPECT_TRUE(battle().isPhase(PHASE::ENEMY_TURN));
+
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    EXPECT_EQ(battle().m_nTurnCount, 2);
+    EXPECT_FALSE(userUnit(0).activeTurn);
 }
 
 TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
@@ -38,6 +42,19 @@ TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
     pass(1);
     EXPECT_FALSE(battle().isPhase(PHASE::USER_TURN));
     EXPECT_TRUE(userUnit(0).activeTurn);
+}
+
+TEST_F(TurnLoopTest, BeginsAutoPlayWhenThePresentActionIsOver) {
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    battle().m_ePhase = PHASE::USER_ATTACKING;
+    battle().userAIController->setONOFF(true);
+    pass(0.2f);
+    EXPECT_FALSE(battle().userAIController->isActive());
+    battle().m_ePhase = PHASE::USER_TURN;
+    pass(0.2f);
+    EXPECT_TRUE(battle().userAIController->isActive());
+    ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
 }
 
 } // namespace
