@@ -1,14 +1,15 @@
-// Plays the script of a skill: for each frame, commands that move the fighters and the camera, show effects
-// and numbers, and end it.
+// Plays the script of a skill: commands that move the fighters and the camera, show effects and numbers, and
+// end it. It is a node, and lasts as long as its script says.
 #pragma once
 
 #include "battle/rules/Exchange.h"
 #include "battle/view/CBattlerData.h"
+#include "battle/view/CommandScript.h"
 #include "engine/scene/Template.h"
-#include "toolkit/DataStore.h"
 #include "toolkit/action/Node.h"
 
 #include <map>
+#include <set>
 
 namespace Vel {
 
@@ -18,29 +19,27 @@ public:
     struct Cast {
         engine::Ref<engine::Object> battleParent, innerCamera, bg; // the stage, its camera and its scenery
         engine::Ref<engine::Object> ago, dgo;                      // the fighters' figures
-        CBattlerData *ab = nullptr, *db = nullptr;                 // as the panel shows them
+        CBattlerData* db = nullptr;                                // the defender as the panel shows it
         Combatant *au = nullptr, *du = nullptr;
-        std::vector<Combatant*> dl; // the defenders of an area
+        std::vector<Combatant*> dl; // the defenders of an area; they are on the map
         std::vector<Exchange::CBattleProcess> battleProcessList;
         TilePos targetTile;
         bool leftToRight = true;
         engine::Template cutin;
     };
 
-    // The script is the player's own from here on: its loop is played once for each hit.
-    static std::shared_ptr<BCMD> create(DataRef script, Cast cast);
+    static std::shared_ptr<BCMD> create(const DataStore& script, Cast cast);
 
     void update(float delta) override;
 
 private:
     static constexpr int FPS = 30;
 
-    struct CommandScript;
-
-    void UpdateLoopFrame();
     void frameUpdate();
     void AnimationUpdate(float delta);
-    void PlayFrame(const Value::List& commands);
+    void endWithoutCommand();
+
+    void Play(const CommandScript& command);
     void _PlayMove(const CommandScript& command);
     void _PlayCamera(const CommandScript& command);
     void _PlayEffect(const CommandScript& command);
@@ -52,14 +51,20 @@ private:
     void _PlayVoice(const CommandScript& command);
     void _PlaySE(const CommandScript& command);
     void _PlayEnd();
+
+    // What a command may name: "attack", "defence", "center", "unit[1]", "tile", or the id of an effect.
     engine::Object* getTarget(const std::string& name) const;
-    engine::Vec3 getAnchorPos(const CommandScript& command) const;
     Combatant* getTargetUnit(const std::string& name) const;
+    engine::Vec3 getAnchorPos(const CommandScript& command) const;
+    engine::Vec3 basePos(const std::string& anchor) const;
+    NodeRef reaction(const std::string& target, std::string_view animation, const Combatant& unit) const;
+    static float frameToSec(int frames) { return float(frames) / FPS; }
+    float forwards() const { return cast_.leftToRight ? 1.0f : -1.0f; }
 
     Cast cast_;
-    DataRef bcmdScript;
+    ScriptFrames bcmdScript;
     int frameNo = 0;
-    std::vector<int> playedFrames;
+    std::set<int> playedFrames;
     std::map<std::string, engine::Ref<engine::Object>> m_Effects; // by the ids that the script gives them
     std::vector<NodeRef> AnimationList;
     engine::Ref<engine::Object> objCutin;

@@ -11,7 +11,7 @@ class CBattleController;
 
 class CloseUp : public engine::Component {
 public:
-    static constexpr engine::Vec3 PARENT_SCALE_DOWN{0.6f, 0.6f, 0.6f};
+    static constexpr engine::Vec3 AT_REST{0, 0, 20}, PARENT_SCALE_DOWN{0.6f, 0.6f, 0.6f};
     static constexpr engine::Vec3 LeftPosIn{-4.4f, -4.5f, 0}, RightPosIn{4.4f, -4.5f, 0};
     static constexpr engine::Vec3 LeftPosOut{-8.4f, -4.5f, 0}, RightPosOut{8.4f, -4.5f, 0};
 

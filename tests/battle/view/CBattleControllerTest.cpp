@@ -40,4 +40,18 @@ TEST_F(CBattleControllerTest, CallsBackOnceForEachAction) {
     EXPECT_TRUE(enemyUnit(0).isRemoved());
 }
 
+// This world has neither figures nor scripts.
+TEST_F(CBattleControllerTest, ComesBackFromACloseUpThatHasNothingToShow) {
+    open("battle_inner");
+    pass(8);
+    enemyUnit(0).MoveToAimTappedTile({0, 1});
+    act(userUnit(0).attackSkill(), userUnit(0), {&enemyUnit(0)});
+    pass(1);
+    engine::Object& stage = *battle().battleController->closeUp->battleParent;
+    EXPECT_TRUE(stage.isActive());
+    pass(9);
+    EXPECT_EQ(calls, 1);
+    EXPECT_FALSE(stage.isActive());
+}
+
 } // namespace

@@ -1,7 +1,6 @@
-#include "battle/view/MapShows.h"
+#include "battle/view/NoEffectAttack.h"
 
 #include "battle/field/CBattleUnitBase.h"
-#include "battle/rules/ToCome.h"
 #include "battle/view/CBattleController.h"
 #include "battle/view/CBattleFooter.h"
 #include "battle/view/DamageNumber.h"
@@ -12,11 +11,6 @@
 #include <map>
 
 using namespace Vel;
-
-Vel::NodeRef simpleAttack(CBattleController&) {
-    toCome();
-    return {};
-}
 
 namespace {
 
