@@ -1,12 +1,17 @@
 // The end of a quest battle that was won: stars, experience, rewards.
 #pragma once
 
-#include "engine/draw/Sprite.h"
+#include "battle/view/LevelGauge.h"
 #include "engine/scene/Template.h"
 #include "net/CBattleResultData.h"
 #include "toolkit/action/Action.h"
 
+#include <array>
+
 class Combatant;
+struct CTBattleData;
+struct CTBattleDetail;
+struct CTReward;
 
 class CBattleResultView : public Vel::Action {
 public:
@@ -19,12 +24,24 @@ public:
 
     void EndBattleResult();
 
-    engine::Template stepRewardPopup;
-    engine::SpritePtr rewardBase;
-    REFLECT(CBattleResultView, stepRewardPopup, rewardBase, EndBattleResult)
+    engine::Template stepRewardPopup, rewardCell;
+    REFLECT(CBattleResultView, stepRewardPopup, rewardCell, EndBattleResult)
 
 private:
-    bool m_star1 = false, m_star2 = false, m_star3 = false;
+    engine::Object& frameObject() const;
+    LevelGauge rankGauge() const;
+
+    void setUnits(const CTBattleData& battleData, const CTBattleDetail& detail);
+    void setRewardItems();
+    void addRewardCell(int place, const CTReward& reward, const std::string& count);
+    void showStepRewards();
+
+    Vel::NodeRef makeStarAnim() const;
+    Vel::NodeRef makeExpAnim(); // the player's rank
+    bool hasFragment() const;
+    void showNotice(bool isDue, const std::string& title, const std::string& message);
+
+    std::array<bool, 3> stars_{};
     CBattleResultData m_Data;
     std::vector<Combatant*> m_UserUnits;
     int m_nOldPlayerExp = 0, m_nOldPlayerRank = 0;
