@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
+#include "toolkit/Paint.h"
 
 using engine::Object;
 
@@ -19,6 +20,10 @@ void parts::setPicture(const Object& whole, std::string_view path, engine::Sprit
     if (!part) return;
     part->setActive(picture != nullptr);
     if (auto* image = part->get<engine::Image>()) image->sprite = std::move(picture);
+}
+
+void parts::setAlpha(const Object& whole, std::string_view path, float alpha) {
+    Vel::Paint(whole.find(path), {Vel::Paint::CANVAS_GROUP, Vel::Paint::GRAPHIC}).setAlpha(alpha);
 }
 
 void parts::setWidth(const Object& whole, std::string_view path, float width) {

@@ -11,6 +11,8 @@ void write(const engine::Object& whole, std::string_view path, const std::string
 void show(const engine::Object& whole, std::string_view path, bool isShown);
 // In the size and colour that the part has; without a picture it is hidden.
 void setPicture(const engine::Object& whole, std::string_view path, engine::SpritePtr picture);
+// Of a group, picture or text.
+void setAlpha(const engine::Object& whole, std::string_view path, float alpha);
 // Of a bar. Its height stays.
 void setWidth(const engine::Object& whole, std::string_view path, float width);
 

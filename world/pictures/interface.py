@@ -58,10 +58,11 @@ def ribbon(s):
         s.path(diamond(x, 41, 9, 15), s.gradient(*GOLD))
 
 
-@picture("header", 750, 96, (200, 20, 200, 30))
-def header(s):
+@picture("header", 750, 96, (200, 20, 200, 30), colours=("#3d4488", "#272c61", "#1b1f45"))
+@picture("header_battle", 750, 96, (200, 20, 200, 30), colours=("#7a3440", "#50222f", "#331722"))
+def header(s, colours):
     s.rect(0, 88, 750, 8, 0, s.gradient((0, "#000000", 0.45), (1, "#000000", 0)))
-    s.rect(0, 0, 750, 88, 0, s.gradient("#3d4488", "#272c61", "#1b1f45"))
+    s.rect(0, 0, 750, 88, 0, s.gradient(*colours))
     s.rect(0, 82, 750, 6, 0, INK)
     s.rect(0, 83.5, 750, 3, 0, s.gradient(*GOLD))
     for x in range(20, 750, 50):

@@ -1,26 +1,16 @@
 #include "battle/view/CBattleOption.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "data/Battle.h"
-#include "data/CData.h"
+#include "data/TableTexts.h"
 #include "shell/scenes/CSceneManager.h"
-
-namespace {
-
-std::string nameOfCondition(const std::string& id) {
-    const CTWinloseCondition* const condition = CData::I()->getWinloseCondition(id);
-    return condition ? condition->name : "???";
-}
-
-} // namespace
 
 void CBattleOption::setMapData(const std::string& title, const std::string& info,
     const std::string& win_condition, const std::string& lose_condition, int turn) {
     Title->text = title;
     Info->text = info;
     Turn->text = std::to_string(turn);
-    Win->text = "勝利条件:" + nameOfCondition(win_condition);
-    Lose->text = "敗北条件:" + nameOfCondition(lose_condition);
+    Win->text = "勝利条件:" + nameOfCondition(win_condition, "???");
+    Lose->text = "敗北条件:" + nameOfCondition(lose_condition, "???");
 }
 
 void CBattleOption::closeButton() {

@@ -7,7 +7,7 @@
 #include "data/Event.h"
 #include "data/Item.h"
 #include "data/Quest.h"
-#include "data/RewardText.h"
+#include "data/TableTexts.h"
 #include "engine/ui/Button.h"
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"

@@ -6,6 +6,7 @@
 #include "toolkit/action/Action.h"
 
 #include <array>
+#include <map>
 
 class CBattleTeam;
 class Combatant;
@@ -30,9 +31,6 @@ public:
     static void ChangeStatus(const CSaveCard* card);
     static void ChangeStatus(const CSaveEquip* piece);
 
-    // Forgets the units of a battle that is over.
-    static void forgetBattle();
-
     void showSkillInfo(const CTSkillData* skill);
     void hideSkillInfo();
     void buttonMystery();
@@ -45,6 +43,31 @@ public:
     REFLECT(CCardStatusView, downIcon, upIcon, skillInfo, hideSkillInfo, buttonMystery)
 
 private:
+    using Skills = std::map<std::string, const CTSkillData*>; // by the names of their places
+    struct Stats {
+        int level, hp, maxhp, atk, def, mdef, luck;
+    };
+
+    // Ends what the panel showed before, and goes over to the view of one unit or of two.
+    static CCardStatusView* begin(bool isSingle);
+    void fadeTo(bool isSingle);
+    void reset();
+
+    void showUnit(const Combatant& unit);
+    void showStats(const std::string& name, const Stats& stats);
+    void showSkills(const std::string& shownRow, const Skills& skills);
+    void showBadges(engine::SpritePtr element, engine::SpritePtr moveType);
+
+    void showSide(const std::string& side, const Combatant& unit, const CTSkillData* skill);
+    void showForecast();
+    void foresee(
+        const std::string& side, const CTSkillData& skill, const Combatant& from, const Combatant& to);
+    void showHitPoints(const std::string& side, const CBattlerData& fighter);
+    void showFighters();
+
+    void showBufsOf(const Combatant& unit);
+    void showBufInTurn(const std::string& side, const Combatant& unit, float& seconds);
+
     bool showingSingle = true;
     CBattlerData *leftBattler = nullptr, *rightBattler = nullptr;
     std::array<float, 4> bufTimerCount{}; // seconds, for effects that take turns
