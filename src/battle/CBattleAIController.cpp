@@ -85,19 +85,9 @@ void CBattleAIController::refreshTeams() {
 }
 
 void CBattleAIController::PhaseShortestPath() {
-    findPaths(myTeam, otherTeam);
-    findPaths(otherTeam, myTeam);
+    myTeam.findWays(shortestPath, otherTeam);
+    otherTeam.findWays(shortestPath, myTeam);
     m_ePhase = PHASE::START_EVALUATION;
-}
-
-void CBattleAIController::findPaths(EvalTeam& from, const EvalTeam& to) {
-    ShortestPath::Goals goals;
-    for (const auto& [unit, view] : to.units)
-        if (!view.dead()) goals.add(unit, view.pos);
-    for (auto& [unit, view] : from.units)
-        if (!view.dead() && unit->moveType)
-            view.shortestPath = std::make_shared<ShortestPath::Paths>(
-                shortestPath.bake(unit->preDecideTilePosition, *unit->moveType, goals));
 }
 
 void CBattleAIController::endTurn() {
@@ -121,20 +111,12 @@ engine::Routine CBattleAIController::startEvaluation() {
 
     EvalAction best, next;
     for (int i = 0; i < CANDIDATES; ++i) {
-        makeEvaluation(next, *actor, previous);
+        makeEvaluation(next, *actor, previous, myTeam, otherTeam);
         if (i == 0 || next.sumValue >= best.sumValue) std::swap(best, next);
         if (i % CANDIDATES_A_FRAME == 0) co_await engine::nextFrame();
     }
     decideEvalAction = std::move(best);
     m_ePhase = PHASE::PRE_ACTION;
-}
-
-void CBattleAIController::makeEvaluation(
-    EvalAction& action, Combatant& actor, const EvalUnits& previous) const {
-    action.init(actor, previous);
-    action.decideMoveTo(myTeam, otherTeam, field());
-    action.decideSkillTo(myTeam, otherTeam);
-    action.sumValue = singleActionSumValue(action, previous, myTeam, otherTeam);
 }
 
 // --- acting ---

@@ -62,9 +62,7 @@ private:
     void endTurn();
 
     void refreshTeams();
-    void findPaths(EvalTeam& from, const EvalTeam& to);
     engine::Routine startEvaluation();
-    void makeEvaluation(EvalAction& action, Combatant& actor, const EvalUnits& previous) const;
     CBattleUnitBase& actor() const;
 
     PHASE m_ePhase = PHASE::NONE;

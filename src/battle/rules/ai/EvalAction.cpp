@@ -63,11 +63,11 @@ bool EvalAction::isTaken(TilePos tile, const EvalUnits& by) const {
         by, [&](const auto& entry) { return entry.first != actor && units.at(entry.first).pos == tile; });
 }
 
-void EvalAction::decideMoveTo(const EvalTeam& own, const EvalTeam& other, const BattleState& battle) {
+void EvalAction::decideMoveTo(const EvalTeam& own, const EvalTeam& other) {
     EvalUnit& me = *units.find(actor);
     for (int i = 0; i < MOST_WALKS; ++i) {
-        const TilePos way = walk(own, other, battle), end = me.pos + way;
-        if (way != TilePos{} && (!battle.getBattleTile(end) || isTaken(end, units))) continue;
+        const TilePos way = walk(own, other), end = me.pos + way;
+        if (way != TilePos{} && (!actor->battle->getBattleTile(end) || isTaken(end, units))) continue;
         me.pos = end;
         move = way;
         return;
@@ -75,7 +75,7 @@ void EvalAction::decideMoveTo(const EvalTeam& own, const EvalTeam& other, const 
 }
 
 // Standing still is a step too, and is paid for.
-TilePos EvalAction::walk(const EvalTeam& own, const EvalTeam& other, const BattleState& battle) const {
+TilePos EvalAction::walk(const EvalTeam& own, const EvalTeam& other) const {
     const EvalUnit& me = units.at(actor);
     int remaining = actor->move(), steps = remaining;
     TilePos offset;
@@ -88,9 +88,9 @@ TilePos EvalAction::walk(const EvalTeam& own, const EvalTeam& other, const Battl
 
         const bool isForward = step.x + step.y > 0; // only these never go back
         if (isForward && std::ranges::find(visited, next) != visited.end()) continue;
-        const FieldTile* const tile = battle.getBattleTile(next);
+        const FieldTile* const tile = actor->battle->getBattleTile(next);
         if (!tile || !tile->data || isTaken(next, other.units)) continue;
-        const Combatant* const object = battle.getMapObjectUnit(next);
+        const Combatant* const object = actor->battle->getMapObjectUnit(next);
         if (object && isInTheWay(*object)) continue;
         const int cost = actor->getMoveCost(tile->data->type);
         if (cost == -1 || cost > remaining) continue;

@@ -6,7 +6,6 @@
 #include <array>
 #include <optional>
 
-class BattleState;
 struct CTSkillData;
 struct UnitSkill;
 
@@ -34,7 +33,7 @@ public:
     // Begins anew, with nothing decided.
     void init(Combatant& who, const EvalUnits& previous);
     // Walks at random, and ends on a free tile.
-    void decideMoveTo(const EvalTeam& own, const EvalTeam& other, const BattleState& battle);
+    void decideMoveTo(const EvalTeam& own, const EvalTeam& other);
     // Takes the first kind of skill, in a random order, that finds a target from there.
     void decideSkillTo(const EvalTeam& own, const EvalTeam& other);
 
@@ -45,9 +44,8 @@ private:
         std::vector<Combatant*> targets; // none when its area misses
     };
 
-    TilePos walk(const EvalTeam& own, const EvalTeam& other,
-        const BattleState& battle) const;                  // returns how far it got
-    bool isTaken(TilePos tile, const EvalUnits& by) const; // by another one, as foreseen
+    TilePos walk(const EvalTeam& own, const EvalTeam& other) const; // returns how far it got
+    bool isTaken(TilePos tile, const EvalUnits& by) const;          // by another one, as foreseen
     std::optional<Aim> aim(const CTSkillData& skill, const EvalTeam& own, const EvalTeam& other) const;
     std::optional<Aim> aimAtObject(const CTSkillData& skill, const EvalTeam& other) const;
     void foresee();

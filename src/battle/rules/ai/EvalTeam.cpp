@@ -57,6 +57,16 @@ bool EvalTeam::existAlive() const {
     return std::ranges::any_of(units, [](const auto& entry) { return !entry.second.dead(); });
 }
 
+void EvalTeam::findWays(ShortestPath& search, const EvalTeam& opponents) {
+    ShortestPath::Goals goals;
+    for (const auto& [unit, view] : opponents.units)
+        if (!view.dead()) goals.add(unit, view.pos);
+    for (auto& [unit, view] : units)
+        if (!view.dead() && unit->moveType)
+            view.shortestPath = std::make_shared<ShortestPath::Paths>(
+                search.bake(unit->preDecideTilePosition, *unit->moveType, goals));
+}
+
 Combatant* EvalTeam::getNextActor() const {
     const CTAIMove* const record = CData::I()->getAIMove(aiMove);
     std::vector<Combatant*> candidates;

@@ -42,6 +42,8 @@ public:
     // Takes the present numbers of all, also of units that have joined the team.
     void resetNowStatus();
     bool existAlive() const;
+    // Measures the way from each of its living units to each living opponent.
+    void findWays(ShortestPath& search, const EvalTeam& opponents);
     // Drawn by weight among those that can act; none when nobody can.
     Combatant* getNextActor() const;
 

@@ -105,6 +105,14 @@ float targetKind(const Combatant& target, const CTAIType& ai) {
 
 } // namespace
 
+void makeEvaluation(EvalAction& action, Combatant& actor, const EvalUnits& previous, const EvalTeam& own,
+    const EvalTeam& other) {
+    action.init(actor, previous);
+    action.decideMoveTo(own, other);
+    action.decideSkillTo(own, other);
+    action.sumValue = singleActionSumValue(action, previous, own, other);
+}
+
 float singleActionSumValue(
     const EvalAction& action, const EvalUnits& previous, const EvalTeam& own, const EvalTeam& other) {
     static const CTAIType NO_TEMPERAMENT;

@@ -3,6 +3,10 @@
 
 #include "battle/rules/ai/EvalAction.h"
 
+// Thinks of one thing that the unit could do, and what it is worth. `previous`: all units as they are.
+void makeEvaluation(EvalAction& action, Combatant& actor, const EvalUnits& previous, const EvalTeam& own,
+    const EvalTeam& other);
+
 // The higher, the better.
 float singleActionSumValue(
     const EvalAction& action, const EvalUnits& previous, const EvalTeam& own, const EvalTeam& other);

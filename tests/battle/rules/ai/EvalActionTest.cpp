@@ -7,7 +7,7 @@ struct EvalActionTest : Thinkers {
 
     void decideMove() {
         action.init(enemy, everybody());
-        action.decideMoveTo(own(), other(), battle);
+        action.decideMoveTo(own(), other());
     }
     void decideSkill() {
         action.init(enemy, everybody());
