@@ -25,8 +25,9 @@ struct AutoPlayTest : WorldBattle {
         errors.clear();
         Vel::C::setRandomSource(Vel::C::seededRandom(seed));
         begin(which);
-        CSave::I()->setEffectSwitchBattle(false);
-        CSave::I()->setEffectSwitchMystery(false);
+        const bool showsScenes = seed % 2; // else attacks play on the map
+        CSave::I()->setEffectSwitchBattle(showsScenes);
+        CSave::I()->setEffectSwitchMystery(showsScenes);
         CBattleAIController& player = *battle().userAIController;
         for (int step = 0; !battle().isPhase(PHASE::SHOW_WIN_LOSE); ++step) {
             if (step == LONGEST) {
