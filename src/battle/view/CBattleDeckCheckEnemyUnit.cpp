@@ -1,11 +1,10 @@
 #include "battle/view/CBattleDeckCheckEnemyUnit.h"
 
-#include "battle/rules/ToCome.h"
+#include "net/CResource.h"
+#include "toolkit/Parts.h"
 
-void CBattleDeckCheckEnemyUnit::setData(CBattleEnemyUnit*) {
-    toCome();
-}
-
-void CBattleDeckCheckEnemyUnit::Select() {
-    toCome();
+void CBattleDeckCheckEnemyUnit::setData(CBattleUnitBase* unit) {
+    if (!unit) return;
+    show(*unit, 87);
+    parts::setPicture(object(), "element", CResource::I()->getElemnetSprite(unit->element, unit->weapon));
 }

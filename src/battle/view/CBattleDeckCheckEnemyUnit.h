@@ -1,18 +1,10 @@
 #pragma once
 
-#include "engine/scene/Template.h"
+#include "battle/view/DeckCheckUnit.h"
 
-class CBattleEnemyUnit;
-
-// A unit in the deck check; a tap opens its details.
-class CBattleDeckCheckEnemyUnit : public engine::Component {
+// An enemy in the deck check, with its element.
+class CBattleDeckCheckEnemyUnit : public DeckCheckUnit {
 public:
-    void setData(CBattleEnemyUnit* unit);
-    void Select();
-
-    engine::Template UnitDetailTemplate;
+    void setData(CBattleUnitBase* unit);
     REFLECT(CBattleDeckCheckEnemyUnit, UnitDetailTemplate, Select)
-
-private:
-    engine::Ref<CBattleEnemyUnit> unit_;
 };

@@ -1,11 +1,15 @@
 #include "battle/view/CBattleDeckCheckUserUnit.h"
 
-#include "battle/rules/ToCome.h"
+#include "data/CData.h"
+#include "net/CResource.h"
+#include "toolkit/Parts.h"
 
-void CBattleDeckCheckUserUnit::setData(CBattleUserUnit*) {
-    toCome();
-}
-
-void CBattleDeckCheckUserUnit::Select() {
-    toCome();
+void CBattleDeckCheckUserUnit::setData(CBattleUnitBase* unit) {
+    if (!unit) return;
+    show(*unit, 91);
+    CResource& resource = *CResource::I();
+    parts::setPicture(object(), "equip",
+        CData::I()->getEquipData(unit->equipTid)
+            ? resource.getEquipIconSprite(unit->equipTid, CResource::min)
+            : resource.getEquipIconSpriteDefault(unit->weapon, CResource::min));
 }

@@ -1,18 +1,10 @@
 #pragma once
 
-#include "engine/scene/Template.h"
+#include "battle/view/DeckCheckUnit.h"
 
-class CBattleUserUnit;
-
-// A unit in the deck check; a tap opens its details.
-class CBattleDeckCheckUserUnit : public engine::Component {
+// A unit of the player in the deck check, with its equipment.
+class CBattleDeckCheckUserUnit : public DeckCheckUnit {
 public:
-    void setData(CBattleUserUnit* unit);
-    void Select();
-
-    engine::Template UnitDetailTemplate;
+    void setData(CBattleUnitBase* unit);
     REFLECT(CBattleDeckCheckUserUnit, UnitDetailTemplate, Select)
-
-private:
-    engine::Ref<CBattleUserUnit> unit_;
 };

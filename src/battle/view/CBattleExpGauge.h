@@ -15,6 +15,8 @@ public:
     REFLECT(CBattleExpGauge, expBar, expRemain, levelUp)
 
 private:
+    void showAnimation();
+
     int m_NowExp = 0, m_AddExp = 0;
     std::string m_CharacterId;
     engine::Callback<void()> m_Callback;

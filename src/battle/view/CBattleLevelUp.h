@@ -17,6 +17,9 @@ public:
     REFLECT(CBattleLevelUp, ClickFrame)
 
 private:
+    void setStatus();
+    void startAction();
+
     std::optional<CTCharacter> oldData, newData;
     int m_nOldLevel = 0, m_nNewLevel = 0;
     engine::Callback<void()> m_Callback;

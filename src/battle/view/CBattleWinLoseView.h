@@ -20,5 +20,8 @@ public:
     REFLECT(CBattleWinLoseView, bg, text, button, winBG, loseBG, winText, loseText, ToNextView)
 
 private:
+    Vel::NodeRef winWord();
+    Vel::NodeRef loseWord();
+
     bool m_bWin = false;
 };

@@ -1,5 +1,6 @@
 #include "battle/view/LevelGauge.h"
 
+#include "toolkit/Format.h"
 #include "toolkit/Maths.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Tweens.h"
@@ -12,9 +13,9 @@ int LevelSpan::toGo(int points) const {
     return std::max(end - points, 0);
 }
 
-void LevelGauge::set(LevelSpan level, int points) const {
+void LevelGauge::set(LevelSpan level, int points, const std::string& format) const {
     setBar(level.rate(points));
-    if (toGo_) toGo_->get<engine::Lettering>()->text = std::to_string(level.toGo(points));
+    if (toGo_) toGo_->get<engine::Lettering>()->text = Vel::formatNumber(level.toGo(points), format);
 }
 
 void LevelGauge::setBar(float rate) const {

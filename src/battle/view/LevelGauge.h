@@ -20,7 +20,7 @@ public:
     LevelGauge(engine::Object* bar, engine::Object* toGo, float fullWidth)
         : bar_(bar), toGo_(toGo), fullWidth_(fullWidth) {}
 
-    void set(LevelSpan level, int points) const;
+    void set(LevelSpan level, int points, const std::string& format = "0") const;
     void setBar(float rate) const;
     // Both run, within one level.
     Vel::NodeRef run(LevelSpan level, int from, int to, float seconds, Vel::Ease ease = Vel::Ease::LINEAR,
