@@ -120,6 +120,52 @@ void CSceneManager::hideSelectDialog(int Id, Hidden hideCallback) {
     closeDialog(Id, SELECT, hideCallback);
 }
 
+// --- one button below whatever the caller has built ---
+
+namespace {
+
+// What the framed part may be high.
+constexpr float MIN_CONTENT_SIZE = 480, MAX_CONTENT_SIZE = 900;
+
+float areaHeight(float content, float fixed) {
+    constexpr float least = MIN_CONTENT_SIZE - 40, most = MAX_CONTENT_SIZE - 40;
+    if (fixed >= least && fixed <= most) return fixed;
+    if (content <= least) return MIN_CONTENT_SIZE;
+    return content <= most ? content : MAX_CONTENT_SIZE;
+}
+
+} // namespace
+
+int CSceneManager::showScalableSingleDialog(const Text& title, const Text& message, const Text& caution,
+    engine::Object* displayContent, float fixedHeight, onDialogCallback okCallback) {
+    if (!displayContent) return 0;
+    const auto opened = openDialog(ScalableSingleDialogTemplate, SINGLE, [&](engine::Object& frame, int id) {
+        write(frame, "Title", title);
+        write(frame, "Message", message);
+        write(frame, "Caution", caution);
+
+        const float content = displayContent->size().y, area = areaHeight(content, fixedHeight);
+        frame.setSize({722, area + 300});
+        frame.find("content")->setSize({652, area});
+        frame.find("content/Scroll View")->setSize({645, area - 40});
+        engine::Object& place = *frame.find("content/Scroll View/Viewport/Content");
+        place.setSize({645, content});
+        displayContent->setParent(&place);
+        displayContent->setPosition({displayContent->position().x, 0, displayContent->position().z});
+        displayContent->setActive(true);
+
+        onPress(frame, "close", [this, id, okCallback] {
+            okCallback(id);
+            hideScalableSingleDialog(id);
+        });
+    });
+    return opened.value_or(0);
+}
+
+void CSceneManager::hideScalableSingleDialog(int Id, Hidden hideCallback) {
+    closeDialog(Id, SINGLE, hideCallback);
+}
+
 // --- a text to enter ---
 
 void CSceneManager::ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,

@@ -26,5 +26,9 @@ struct Panel {
 // In the order of their names.
 struct Panels {
     static constexpr Panel GetHomeUI{"home/panel", Panel::MAIN, {0, 0}, Panel::ACTIVE};
+    static constexpr Panel GetItemDropObject{"quest/item_drop", Panel::MODAL, {0, 0}, Panel::INACTIVE};
+    static constexpr Panel GetQuestMenu{"quest/menu", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetRarityStar{"lists/rarity_star", Panel::MAIN, {0, 0}, Panel::INACTIVE};
+    static constexpr Panel GetSpeedTicketDialogObject{
+        "shop/speed_ticket", Panel::MODAL, {0, 0}, Panel::INACTIVE};
 };

@@ -68,6 +68,12 @@ public:
         onDialogCallback noCallback, bool yesActive = true);
     void hideSelectDialog(int Id, Hidden hideCallback = {});
 
+    // Frames what the caller has built, in a window that grows with it up to a height, and then scrolls. The
+    // dialog owns it from then on. A fixed height counts from 440 to 860. Returns the dialog's id, or 0.
+    int showScalableSingleDialog(const Text& title, const Text& message, const Text& caution,
+        engine::Object* displayContent, float fixedHeight, onDialogCallback okCallback);
+    void hideScalableSingleDialog(int Id, Hidden hideCallback = {});
+
     void ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,
         const Text& placeholder, int wordLimit, bool showCancel, TextCallback yesCallback,
         TextCallback noCallback, const Text& firstText = "");
@@ -96,12 +102,21 @@ public:
 
     void ShowWebviewDialog(const Text& url, const Text& title);
 
+    // Plays a story over everything, then calls back.
+    void ShowScenario(const Text& scenarioId, bool isTutorial, Hidden endCallback);
+    // The pages that explain a feature, the first time that the player meets it.
+    void ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG flag, bool forceShow);
+    // Where an item can be obtained; nothing for one that is found nowhere.
+    void showItemDropDialog(const Text& itemId);
+    // Offers what gives stamina back.
+    void showStaminaRecoverDialog();
+
     // False from the beginning of a scene change until the new overlay is there to show them on.
     static bool canShowDialogs();
 
     engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
         WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
-        EquipFilterDialogTemplate;
+        EquipFilterDialogTemplate, ScalableSingleDialogTemplate;
 
     void created() override;
     void frame() override;
@@ -112,7 +127,7 @@ public:
 
     REFLECT(CSceneManager, SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
         WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
-        EquipFilterDialogTemplate, _callbackShowLoading, _callbackHideLoading)
+        EquipFilterDialogTemplate, ScalableSingleDialogTemplate, _callbackShowLoading, _callbackHideLoading)
 
 private:
     engine::Routine _callbackLoadScene(Text from);

@@ -1,0 +1,66 @@
+#include "quest/CItemDropPopup.h"
+
+#include "data/CData.h"
+#include "engine/ui/ScrollView.h"
+#include "net/CResource.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/Parts.h"
+
+#include <algorithm>
+
+void CSceneManager::showItemDropDialog(const Text& itemId) {
+    engine::Object* const popup = COverlayManager::I()->GetItemDropObject();
+    if (!popup) return;
+    popup->get<CItemDropPopup>()->getDropData(itemId, then([this, popup] {
+        parts::write(*popup, "Dialog/title", "入手可能場所");
+        runAction(makeShowPopupAnimation(*popup, *popup->find("Dialog")));
+    }));
+}
+
+void CItemDropPopup::getDropData(const std::string& itemId, engine::Callback<void()> getDropDataCallback) {
+    Rows<CTItemGet> sources = CData::I()->GetItemGet(itemId);
+    if (sources.empty()) return;
+    std::ranges::stable_sort(sources, {}, &CTItemGet::displayOrder);
+
+    const CTItem* item = CData::I()->GetItemData(itemId);
+    materialName->text = item ? item->name : "";
+    itemIcon->sprite = CResource::I()->getItemIcon(itemId, CResource::normal);
+
+    COverlayManager& overlay = *COverlayManager::I();
+    showingList =
+        overlay.createListViewObject({{630, 480}, {0, -86}, {630, 480}, {0, 0}}, object().find("Dialog"));
+    showingList->getBelow<engine::ScrollView>()->movement = engine::ScrollView::Movement::Clamped;
+    overlay.SetListViewItems(showingList.get(), itemDropNode, sources);
+    showingList->setActive(true);
+    getDropDataCallback();
+}
+
+void CItemDropPopup::Close() {
+    object().destroyLater();
+}
+
+// --- a row ---
+
+void CItemDropNode::UpdateData(const ListItem& item) {
+    m_Data = item.as<const CTItemGet>();
+    if (!m_Data) return;
+    nameText->text = m_Data->name;
+    isPlay = !m_Data->shopId.empty() ||
+             CSave::I()->GetQuestBattleProgress(m_Data->battleId, m_Data->difficulty) != nullptr;
+    notReleased->setActive(!isPlay);
+}
+
+void CItemDropNode::selectNode() {
+    if (!m_Data) return;
+    if (!m_Data->shopId.empty()) return CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, m_Data->shopId);
+    if (!isPlay)
+        return CSceneManager::I()->showSingleDialog(
+            "未プレイクエスト", "まだプレイされていないクエストです", {});
+    CData::I()->LoadSkillData(then([source = m_Data] {
+        CInnerManager::OpenScreen(
+            "quest", sceneParams({{"from", std::string("material")}, {"itemGet", source.get()}}));
+    }));
+}

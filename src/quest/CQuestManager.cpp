@@ -1,0 +1,171 @@
+#include "quest/CQuestManager.h"
+
+#include "data/CData.h"
+#include "data/Quest.h"
+#include "engine/Time.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "quest/SkipResult.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "shop/CSpeedTicketDialog.h"
+#include "state/CSave.h"
+#include "toolkit/CMSG.h"
+#include "toolkit/Log.h"
+
+using engine::Object;
+
+namespace {
+
+// The dialog of a key: its texts end in _TITLE and _MESSAGE.
+void tell(const std::string& key) {
+    CSceneManager::I()->showSingleDialog(CMSG::T(key + "_TITLE"), CMSG::T(key + "_MESSAGE"), {});
+}
+
+const char* refusal(int result) {
+    switch (result) {
+    case -11: return "QUEST_CHARACTER_NOT_FOUND";
+    case -5:
+    case -4: return "QUEST_COUNT_EXCEED";
+    case -2: return "EQUIP_OVER";
+    default: return "QUEST_MAP_NOT_FOUND";
+    }
+}
+
+// Why a request was refused, by its result. What the client of the server has told already is passed by.
+void tellRefusal(int result, const std::string& key) {
+    if (result == NET_TRANSPORT_FAILED)
+        CSceneManager::I()->showSingleDialog(
+            CNetwork::NETWORK_ERROR_TITLE, CMSG::F(CNetwork::NETWORK_ERROR_MESSAGE, result), {});
+    else if (result >= NET_ERRORS_BELOW)
+        tell(key);
+}
+
+} // namespace
+
+CQuestManager* CQuestManager::I() {
+    const CInnerManager* screens = CInnerManager::I();
+    if (!screens) return nullptr;
+    const Object* screen =
+        (screens->GetCurrentSceneName() == "questMenu" ? screens->QuestMenu : screens->Quest).get();
+    return screen ? screen->get<CQuestManager>() : nullptr;
+}
+
+// --- into a battle ---
+
+bool CQuestManager::SelectBattleNode(
+    const CTBattleData* battle, engine::Callback<void()> sortieCloseCallback) {
+    const CTQuestData* quest = battle ? CData::I()->GetQuestData(battle->questId) : nullptr;
+    if (!quest) return false;
+    const auto played = CSave::I()->GetQuestPlayCount(battle->questId);
+    if (quest->max_play_num > 0 && played && played->count >= quest->max_play_num) {
+        tell("QUEST_COUNT_EXCEED");
+        return false;
+    }
+    sortieClosed_ = std::move(sortieCloseCallback);
+    COverlayManager::I()->showMiniLoading();
+    IntoBattle(battle->id);
+    return bool(sortieClosed_); // a battle that was refused at once has brought the list back
+}
+
+void CQuestManager::_intoBattle(const std::string& id) {
+    Vel::C::LOG("IntoBattle:" + id);
+    const CTBattleDetail* detail = CData::I()->GetBattleDetail(id, int(currentDifficulty));
+    if (!detail) return refuseStart("QUEST_MAP_NOT_FOUND");
+
+    CSave& save = *CSave::I();
+    if (save.getStamina() < staminaCost(detail->ap, campaignFor(apCampaignList, id)))
+        return refuseStart("STAMINA_SHORT");
+    if (save.GetEquipCount() > save.GetMaxEquipFrameNum()) return refuseStart("EQUIP_OVER");
+
+    const int deckIndex = save.GetActiveDeckIndex(DECK_TYPE::QUEST);
+    CNetwork::I()->StartBattle(id, deckIndex, int(currentDifficulty),
+        then([this, id, deckIndex](int result) { endStart(result, id, deckIndex); }));
+}
+
+void CQuestManager::endStart(int result, const std::string& id, int deckIndex) {
+    COverlayManager::I()->hideMiniLoading();
+    if (result != 1) {
+        CSave::I()->SetSupportUnit(nullptr);
+        tellRefusal(result, refusal(result));
+        return std::exchange(sortieClosed_, {})();
+    }
+    COverlayManager::I()->HideListviewAll();
+    CSave::I()->SetPrevSceneName(CInnerManager::I()->GetCurrentSceneName());
+    CSceneManager::I()->showScene("battle_inner",
+        sceneParams({{"mapId", id}, {"difficulty", int(currentDifficulty)}, {"deckIndex", deckIndex}}));
+}
+
+void CQuestManager::refuseStart(const char* reason) {
+    COverlayManager::I()->hideMiniLoading();
+    tell(reason);
+    std::exchange(sortieClosed_, {})();
+}
+
+// --- past a battle ---
+
+void CQuestManager::ShowSpeedTicketPopup(const std::string& battleId) {
+    Object* const dialog = COverlayManager::I()->GetSpeedTicketDialogObject();
+    if (!dialog) return;
+    dialog->get<CSpeedTicketDialog>()->ShowSpeedTicketPopup(battleId, int(currentDifficulty),
+        then([this, battleId](int useTicketNum) { _skipBattle(battleId, useTicketNum); }));
+}
+
+void CQuestManager::_skipBattle(const std::string& id, int useTicketNum) {
+    Vel::C::LOG("SkipBattle:" + id);
+    const CTBattleDetail* detail = CData::I()->GetBattleDetail(id, int(currentDifficulty));
+    if (!detail) return;
+    if (CSave::I()->getStamina() < useTicketNum * staminaCost(detail->ap, campaignFor(apCampaignList, id)))
+        return tell("STAMINA_SHORT");
+
+    COverlayManager::I()->showMiniLoading();
+    CNetwork::I()->SkipBattle(id, int(currentDifficulty), useTicketNum,
+        then([this](int result, const Vel::DataRef& reply, const std::vector<CNetwork::Rewards>& rewards,
+                 const std::vector<int>& exp) {
+            COverlayManager::I()->hideMiniLoading();
+            if (result == 1) {
+                UpdateTicketNum();
+                showSkipResult(*reply, rewards, exp);
+            } else {
+                tellRefusal(result, "STAMINA_SHORT");
+            }
+            COverlayManager::I()->UpdateHomeHeader();
+            updateBattleList();
+        }));
+}
+
+// --- difficulty and campaigns ---
+
+QUEST_DIFFICULTY CQuestManager::GetNextDifficulty() const {
+    return QUEST_DIFFICULTY(int(currentDifficulty) % int(maxDifficulty) + 1);
+}
+
+CQuestManager::Campaigns CQuestManager::GetCampaignData(std::string_view battleId) const {
+    Campaigns campaigns;
+    for (const auto* list : {&apCampaignList, &charaExpCampaignList, &odCampaignList, &moneyCampaignList})
+        if (const CTCampaign* campaign = campaignFor(*list, battleId))
+            campaigns.add(campaign->type, campaign);
+    return campaigns;
+}
+
+void CQuestManager::loadCampaigns() {
+    apCampaignList = CData::I()->GetCampaingData(CAMPAIGN_TYPE::AP);
+    charaExpCampaignList = CData::I()->GetCampaingData(CAMPAIGN_TYPE::CHARA_EXP);
+    odCampaignList = CData::I()->GetCampaingData(CAMPAIGN_TYPE::OD);
+    moneyCampaignList = CData::I()->GetCampaingData(CAMPAIGN_TYPE::MONEY);
+}
+
+void CQuestManager::ResetMember() {
+    counter = 0;
+    apCampaignList.clear();
+    charaExpCampaignList.clear();
+}
+
+void CQuestManager::frame() {
+    Vel::Action::frame();
+    timeElapsed += engine::Time::frameStep();
+    if (timeElapsed < timeout) return;
+    timeElapsed = 0;
+    counter = (counter + 1) % 10;
+}

@@ -1,0 +1,18 @@
+#include "quest/OpenBattles.h"
+
+#include "data/CData.h"
+#include "state/CSave.h"
+
+OpenBattles openBattles(const std::vector<std::string>& battleIds, int difficulty, std::string_view focusId) {
+    OpenBattles open;
+    for (const std::string& id : battleIds) {
+        const CTBattleData* battle = CData::I()->getBattleData(id);
+        if (!battle) continue;
+        if (difficulty != int(QUEST_DIFFICULTY::NORMAL) && !battle->scenarioId.empty()) continue;
+        open.battles.push_back(battle);
+        if (id == focusId) open.focus = battle;
+        const auto progress = CSave::I()->GetQuestBattleProgress(id, difficulty);
+        if (!progress || !progress->isClear) break;
+    }
+    return open;
+}

@@ -1,0 +1,7 @@
+// There is nothing yet that gives stamina back: the player hears that it is short.
+#include "shell/scenes/CSceneManager.h"
+#include "toolkit/CMSG.h"
+
+void CSceneManager::showStaminaRecoverDialog() {
+    showSingleDialog(CMSG::T("STAMINA_SHORT_TITLE"), CMSG::T("STAMINA_SHORT_MESSAGE"), {});
+}
