@@ -3,8 +3,11 @@
 
 #include "battle/rules/TilePos.h"
 
+#include <vector>
+
 class CBattleInnerManager;
 class CBattleUserUnit;
+class Combatant;
 
 class MysteryTargeting {
 public:
@@ -14,7 +17,7 @@ public:
     void DoMystery(CBattleUserUnit* unit);
     void cancelMystery();
     void selectTileInMystery(TilePos tile); // the second tap on a tile decides
-    void DecideMystery();
+    void DecideMystery();                   // nothing without somebody to hit
 
     void DoAllMystery();
 
@@ -22,7 +25,11 @@ public:
     void hideMysteryCountImage();
 
 private:
+    CBattleUserUnit* user() const; // who aims
+    void showButton(bool isOn);
     void MysteryTileReset();
+    void showArea();
+    std::vector<Combatant*> unitsInArea() const;
     void DecideAllMystery();
 
     TilePos m_MysteryTargetTile = NO_TILE;

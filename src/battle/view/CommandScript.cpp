@@ -1,8 +1,8 @@
 #include "battle/view/CommandScript.h"
 
+#include "engine/Numbers.h"
 #include "toolkit/NumberFomula.h"
 
-#include <charconv>
 #include <optional>
 
 using Vel::DataRef;
@@ -78,18 +78,11 @@ CommandScript::CommandScript(const DataStore& written, int round) {
 
 namespace {
 
-std::optional<int> wholeNumber(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
 // The number of a mark such as "loopStart1"; none for other keys.
 std::optional<int> markNumber(std::string_view key, std::string_view mark) {
     const size_t at = key.find(mark);
     if (at == std::string_view::npos) return std::nullopt;
-    return wholeNumber(key.substr(at + mark.size())).value_or(0);
+    return engine::parseNumber<int>(key.substr(at + mark.size())).value_or(0);
 }
 
 std::vector<CommandScript> commandsOf(const Vel::Value& list, int round) {
@@ -116,7 +109,7 @@ ScriptFrames UpdateLoopFrame(const DataStore& script, int hits) {
         } else if (const auto closes = markNumber(key, "loopEnd")) {
             end = *closes;
             isInLoop = end == 0 && start != 0;
-        } else if (const auto frame = wholeNumber(key)) {
+        } else if (const auto frame = engine::parseNumber<int>(key)) {
             frames.set(*frame, commandsOf(value, 0));
             if (isInLoop) looped.emplace_back(*frame, &value);
             if (end != 0) after.emplace_back(*frame, &value);

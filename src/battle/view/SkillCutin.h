@@ -2,17 +2,18 @@
 #pragma once
 
 #include "data/Enums.h"
-#include "engine/Component.h"
+#include "engine/animation/AnimationPlayer.h"
 
 #include <string>
 
 class SkillCutin : public engine::Component {
 public:
-    // `name`: "normal" or "ougi".
+    // `name`: "normal", or "ougi" for a mystery, which has the colours of the element.
     void cutinStart(const std::string& name, const std::string& resourceId, const std::string& skillId,
         Element element, bool leftToRight);
 
-    engine::Ref<engine::Object> cutin, body, face, bodyAdd, faceAdd, skillname;
-    void start() override;
-    REFLECT(SkillCutin, cutin, body, face, bodyAdd, faceAdd, skillname)
+    engine::Ref<engine::AnimationPlayer> cutin;
+
+    void created() override;
+    REFLECT(SkillCutin, cutin)
 };

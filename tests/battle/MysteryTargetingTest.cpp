@@ -1,0 +1,98 @@
+#include "battle/RunningBattle.h"
+
+namespace {
+
+using PHASE = BattleState::PHASE;
+
+// The units stand on (0, 0), (1, 0) and (2, 0), the enemy on (0, 3). The first unit's mystery reaches it.
+struct MysteryTargetingTest : RunningBattle {
+    CTSkillData flash;
+
+    void SetUp() override {
+        RunningBattle::SetUp();
+        CSave::I()->setEffectSwitchMystery(false);
+        CSave::I()->setEffectSwitchAllMystery(false);
+        open("battle_inner");
+        pass(12); // the opening, and the banner of the first turn
+        flash.id = "flash";
+        flash.type = SKILL_TYPE::MYSTERY;
+        flash.element = Element::UNIT;
+        flash.range = 3;
+        flash.attack_count = 1;
+        flash.power = 10;
+        flash.radiusType = RADIUS_TYPE::FAR;
+        flash.radius = {{0, 0}, {1, 0}};
+        for (size_t i : {0u, 1u}) {
+            userUnit(i).mysterySkills.clear();
+            userUnit(i).mysterySkills.emplace_back("flash", 4, 4, 100).data = &flash;
+        }
+        userUnit(1).mysterySkills[0].c = 0;
+    }
+
+    static MysteryTargeting& mystery() { return battle().mystery; }
+    static CBattleUserUnit* unit(size_t i) { return battle().m_UserUnits.at(i).get(); }
+};
+
+TEST_F(MysteryTargetingTest, FiresAtTheSecondTapOnATile) {
+    mystery().DoMystery(unit(0));
+    ASSERT_TRUE(battle().isPhase(PHASE::USER_MYSTERY_SELECT));
+    EXPECT_TRUE(battle().getBattleTile(2, 1)->isInMysteryRange());
+    EXPECT_FALSE(battle().getBattleTile(2, 2)->isInMysteryRange());
+    mystery().DecideMystery();
+    mystery().selectTileInMystery({0, 1});
+    mystery().selectTileInMystery({0, 1});
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_MYSTERY_SELECT)) << "nobody stands there";
+
+    mystery().selectTileInMystery({0, 3});
+    EXPECT_TRUE(battle().getBattleTile(1, 3)->isEnableMysteryAttack());
+    EXPECT_FALSE(battle().getBattleTile(0, 1)->isEnableMysteryAttack());
+    mystery().selectTileInMystery({0, 3});
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_ATTACKING));
+    pass(4);
+    EXPECT_LT(enemyUnit(0).hp, 30);
+    EXPECT_EQ(userUnit(0).mystery_count(), 0);
+    EXPECT_EQ(userUnit(1).mystery_count(), 1);
+    EXPECT_TRUE(userUnit(0).activeTurn);
+}
+
+TEST_F(MysteryTargetingTest, AimsOnlyInThePlayersTurnWithAUnitThatCanAct) {
+    battle().m_ePhase = PHASE::ENEMY_TURN;
+    mystery().DoMystery(unit(0));
+    EXPECT_TRUE(battle().isPhase(PHASE::ENEMY_TURN));
+    battle().m_ePhase = PHASE::USER_TURN;
+    mystery().DoMystery(unit(1)); // not charged
+    CTBuf sleep;
+    sleep.effect = CTBuf::Effect::SLEEP;
+    userUnit(0).bufStatus.set("", {}).buf = &sleep;
+    mystery().DoMystery(unit(0));
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+
+    userUnit(0).bufStatus.clear();
+    mystery().DoMystery(unit(0));
+    mystery().DoMystery(unit(0));
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+    EXPECT_EQ(battle().selection.m_SelectedActUnit, unit(0));
+}
+
+TEST_F(MysteryTargetingTest, LeavesTheFormationForTheAllMystery) {
+    CTSkillData oath = flash;
+    oath.type = SKILL_TYPE::ALL_MYSTERY;
+    oath.radius.clear();
+    oath.count = 50;
+    CBattleTeam& team = battle().m_UserTeam;
+    team.leaderUnit->allMysterySkills.emplace_back("oath", 0, 0, 100).data = &oath;
+    ASSERT_TRUE(battle().formation.IntoChangeFormaion());
+    team.allMysteryCount = 49;
+    mystery().DoAllMystery();
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_RESET_FORMATION));
+
+    team.allMysteryCount = 50;
+    mystery().DoAllMystery();
+    EXPECT_FALSE(unit(0)->m_bIsResetFormation);
+    EXPECT_EQ(team.allMysteryCount, 0);
+    pass(4);
+    EXPECT_LT(enemyUnit(0).hp, 30);
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+}
+
+} // namespace

@@ -1,0 +1,88 @@
+#include "battle/rules/BufTargets.h"
+
+#include "Fighters.h"
+
+namespace {
+
+using To = CTBuf::BUF_TARGET;
+
+struct BufTargetsTest : Fighters {
+    CTBuf buf;
+    CBattleTeam &own = battle.m_UserTeam, &other = battle.m_EnemyTeam;
+
+    BufTargetsTest() {
+        own.units = {&user};
+        other.units = {&enemy};
+        user.myTeam = enemy.enemyTeam = &own;
+        enemy.myTeam = user.enemyTeam = &other;
+        buf.id = "buf";
+        buf.group = 3;
+    }
+    void apply(Combatant& unit) { ApplyBufInSkillCondition(unit, user, blow, buf, "condition"); }
+};
+
+TEST_F(BufTargetsTest, ReachesASideOrWhoStandsInAnArea) {
+    const auto reached = [&](To target, std::vector<CTRadiusPoint> area = {}) {
+        return makeBufRadiusTarget(&user, &enemy, target, area);
+    };
+    using Units = std::vector<Combatant*>;
+    user.tilePosition = {3, 3};
+    enemy.tilePosition = {4, 3};
+    EXPECT_EQ(reached(To::FRIENDS), Units{&user});
+    EXPECT_EQ(reached(To::ENEMYS), Units{&enemy});
+    EXPECT_EQ(reached(To::SELF_RADIUS_FRIEND, {{0, 0}, {1, 0}}), Units{&user});
+    EXPECT_EQ(reached(To::SELF_RADIUS_ENEMY, {{0, 0}, {1, 0}}), Units{&enemy});
+    EXPECT_EQ(reached(To::ENEMY_RADIUS_FRIEND, {{1, 0}}), Units{});
+    EXPECT_EQ(makeBufRadiusTarget(&user, nullptr, To::ENEMY_RADIUS_ENEMY, {{0, 0}}), Units{});
+}
+
+TEST_F(BufTargetsTest, ReplacesItsGroupAlsoWhenItIsResisted) {
+    Status old;
+    old.buf = &buf;
+    enemy.bufStatus.set("from another skill", old);
+    enemy.baseStatus.sleep_resist = 100;
+    CTBuf sleep = buf;
+    sleep.effect = CTBuf::Effect::SLEEP;
+    ApplyBufInSkillCondition(enemy, user, blow, sleep, "");
+    EXPECT_TRUE(enemy.bufStatus.empty());
+}
+
+TEST_F(BufTargetsTest, ChangesHitPointsByAShareOfAllButNotOfTheRemoved) {
+    buf.hp = true;
+    buf.valueP = -50;
+    enemy.baseStatus.maxhp = enemy.hp = 97;
+    apply(enemy);
+    EXPECT_EQ(enemy.hp, 97 - 48);
+    enemy.ApplyChangeHP(-100, true, true);
+    buf.valueP = 50;
+    apply(enemy);
+    EXPECT_TRUE(enemy.dead());
+}
+
+TEST_F(BufTargetsTest, PushesAsFarAsThereIsAFreeTile) {
+    CActiveMapData::CSingleMapData::CMapTileData plain;
+    plain.type = TILE_TYPE::PLAIN;
+    CTMoveType walk;
+    walk.cost = {{TILE_TYPE::PLAIN, 1}};
+    std::vector<FieldTile> row(6);
+    for (int x = 0; x < 6; ++x) {
+        row[size_t(x)].x = x;
+        row[size_t(x)].data = &plain;
+        battle.m_MapTiles.push_back({&row[size_t(x)]});
+    }
+    enemy.moveType = &walk;
+    buf.push_unit = true;
+
+    const struct {
+        int length, taken, end;
+    } CASES[] = {{0, 9, 1}, {3, 9, 4}, {3, 4, 3}, {2, 2, 3}, {9, 9, 5}};
+    for (const auto& push : CASES) {
+        enemy.tilePosition = {1, 0};
+        for (FieldTile& tile : row) tile.unitId = tile.x == push.taken ? "somebody" : "";
+        buf.value = push.length;
+        apply(enemy);
+        EXPECT_EQ(enemy.tilePosition.x, push.end) << push.length << " steps past " << push.taken;
+    }
+}
+
+} // namespace
