@@ -20,9 +20,10 @@ void SkillCutin::cutinStart(const std::string& name, const std::string& resource
     };
     CResource& pictures = *CResource::I();
     if (const auto atlas = pictures.getCharacterSpriteAtlas(resourceId)) {
-        show(BODY, atlas->find("body_01"));
+        show(BODY, atlas->find(CResource::BODY_SPRITE));
         // Who has a single face wears it in the body's picture.
-        if (atlas->find("face_02")) show(FACE, atlas->find("face_01"));
+        if (atlas->find(CResource::faceSprite(CHARA_FACE::FAN)))
+            show(FACE, atlas->find(CResource::faceSprite(CHARA_FACE::NORMAL)));
     }
     const std::string side = leftToRight ? "chara" : "enemy";
     const auto play = [this](const std::string& animation) {
