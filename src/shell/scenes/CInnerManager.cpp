@@ -44,8 +44,8 @@ void CInnerManager::start() {
     for (const auto& [name, screen] : m_InnerObjects) screen->setActive(false);
     startActiveName = CSceneManager::I()->getSceneParams()->text("startActiveName", startActiveName);
     if (!m_InnerObjects.contains(startActiveName)) startActiveName = "home"; // never an empty menu
-    activeInnerScene(startActiveName);
     m_strNowActiveName = startActiveName;
+    activeInnerScene(startActiveName);
 }
 
 void CInnerManager::frame() {

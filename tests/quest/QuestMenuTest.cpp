@@ -1,0 +1,151 @@
+#include "data/Quest.h"
+#include "engine/Time.h"
+#include "engine/text/Text.h"
+#include "quest/CQuestMenuManager.h"
+#include "quest/OpenBattles.h"
+#include "shell/scenes/CInnerManager.h"
+#include "state/CSave.h"
+#include "support/RunningGame.h"
+#include "toolkit/Clock.h"
+
+#include <fstream>
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* QUEST = "800_010_010"; // of a unit; a battle and a story
+
+// The menu scene with the tables of the sample world, and a player who owns one unit.
+struct QuestMenuTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        Time::fix(Vel::C::DateString2UnixTime("2026/12/25 12:00:00"));
+        for (const char* table : {"quest", "midmap", "in_midmap", "battle", "battleDetail", "campaign",
+                 "character", "reward", "scenario"}) {
+            std::ifstream file(std::string("world/tables/") + table + ".json");
+            CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
+        }
+        save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
+        save().m_save.stamina = save().m_save.maxStamina = 40;
+        auto card = std::make_shared<CSaveCard>();
+        card->id = "3";
+        card->tid = "1412000110";
+        save().m_save.cardList.list = {card};
+        save().m_save.cardList.Update();
+        auto played = std::make_shared<CSavePlayerQuest>();
+        played->questId = "100_010_010";
+        save().m_save.questProgress.list = {played};
+        open("main_inner");
+    }
+    void TearDown() override {
+        RunningGame::TearDown();
+        Time::release();
+    }
+
+    static CSave& save() { return *CSave::I(); }
+    static CQuestMenuManager& menu() { return *CInnerManager::I()->QuestMenu->get<CQuestMenuManager>(); }
+
+    static void clear(std::initializer_list<const char*> battles) {
+        for (const char* id : battles) {
+            auto progress = std::make_shared<CSavePlayerQuestBattle>();
+            progress->battleId = id;
+            progress->difficulty = 1;
+            progress->isClear = true;
+            save().m_save.questBattleProgress.list.push_back(progress);
+        }
+        save().m_save.questBattleProgress.Update();
+    }
+    static void enter(SceneParamsRef params = nullptr) {
+        CInnerManager::OpenScreen("questMenu", std::move(params));
+        pass(1.5f);
+    }
+    static void back() {
+        CGlobalNavigation::I()->Back();
+        pass(1);
+    }
+
+    // The lists that are open, the visible one last; and what stands in the visible one.
+    static std::vector<Object*> lists() {
+        const Object* place = overlay().Main->find("menu/Menu/Main");
+        return place ? place->children() : std::vector<Object*>();
+    }
+    static std::string shown() {
+        std::string titles;
+        if (lists().empty() || !lists().back()->isActive()) return "none";
+        for (auto* text : lists().back()->allBelow<Text>())
+            if (text->object().isActive() &&
+                (text->object().name() == "title" || text->object().name() == "Text"))
+                titles += std::string(text->text) + ", ";
+        return titles;
+    }
+    static CBattleMenuObject row(QUEST_BANNER_TYPE type, const char* id) { return {"", "", id, type}; }
+};
+
+TEST_F(QuestMenuTest, EachBackLeadsToTheListBefore) {
+    enter();
+    const std::string menuRows = shown();
+    menu().SelectMenuNode(row(QUEST_BANNER_TYPE::CATEGORY, "character"));
+    pass(1);
+    EXPECT_EQ(shown(), "カエデ, ");
+    menu().SelectMenuNode(row(QUEST_BANNER_TYPE::QUEST, QUEST));
+    pass(1);
+    EXPECT_EQ(shown(), "約束の木, ");
+    EXPECT_EQ(lists().size(), 3u);
+    back();
+    EXPECT_EQ(shown(), "カエデ, ");
+    back();
+    EXPECT_EQ(shown(), menuRows);
+    back();
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
+TEST_F(QuestMenuTest, AfterABattleItsListIsThereAndBackLeadsToWhereItStands) {
+    struct Case {
+        const char *battle, *above;
+    };
+    for (const auto& [battle, above] :
+        {Case{"800_010_010_010", "カエデ, "}, Case{"600_010_010_010", "門番の試し, "}}) {
+        open("main_inner", sceneParams({{"startActiveName", std::string("questMenu")}, {"fromBattle", 1},
+                               {"questId", std::string("100_010_010")}, {"battleId", std::string(battle)}}));
+        pass(1.5f);
+        EXPECT_EQ(lists().size(), 1u);
+        back();
+        EXPECT_EQ(shown(), above);
+        back();
+        back();
+        EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+    }
+}
+
+TEST_F(QuestMenuTest, ABattleThatDoesNotStartLeavesTheMenuThere) {
+    enter(sceneParams({{"questId", std::string(QUEST)}}));
+    save().m_save.stamina = 0;
+    save().m_save.staminaRecoverTime = "";
+    menu().SelectNode(CData::I()->getBattleData("800_010_010_010"));
+    pass(1);
+    EXPECT_NE(dialog(), nullptr);
+    EXPECT_TRUE(lists().back()->isActive());
+    EXPECT_EQ(cover(*overlay().miniLoading), 0);
+}
+
+TEST_F(QuestMenuTest, ThePlayerSeesTheBattlesUpToTheFirstThatIsNotCleared) {
+    const std::vector<std::string> ids = {
+        "100_010_010_010", "100_010_010_020", "no battle", "100_010_010_030", "100_010_020_010"};
+    const auto count = [&](int difficulty) { return openBattles(ids, difficulty).battles.size(); };
+    EXPECT_EQ(count(1), 1u);
+    clear({"100_010_010_010", "100_010_010_020", "100_010_020_010"});
+    EXPECT_EQ(count(1), 3u); // a story is not watched yet
+    EXPECT_EQ(count(2), 1u);
+    EXPECT_EQ(openBattles(ids, 1, "100_010_010_030").focus, CData::I()->getBattleData("100_010_010_030"));
+    EXPECT_EQ(openBattles(ids, 1, "100_010_020_010").focus, nullptr);
+}
+
+TEST_F(QuestMenuTest, ACampaignLowersTheStaminaOfTheBattlesThatItNames) {
+    const Rows<CTCampaign> campaigns = CData::I()->GetCampaingData(CAMPAIGN_TYPE::AP);
+    EXPECT_EQ(staminaCost(5, campaignFor(campaigns, "100_010_010_010")), 3); // half of it
+    EXPECT_EQ(staminaCost(25, campaignFor(campaigns, "500_010_010_010")), 16);
+    EXPECT_EQ(staminaCost(5, campaignFor(campaigns, "100_010_010_020")), 5);
+}
+
+} // namespace
