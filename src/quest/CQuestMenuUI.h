@@ -9,6 +9,8 @@ public:
     engine::Object* getListContainer() const { return object().find("Menu/Main"); }
     void ShowQuestMenu(); // it slides in
     void HideQuestMenu();
+    // Binds the two fixed buttons that a menu may have: to the quest map, and to the arena's rivals.
+    void setCallbackToMenu();
 
-    REFLECT(CQuestMenuUI)
+    REFLECT(CQuestMenuUI, setCallbackToMenu)
 };

@@ -46,12 +46,12 @@ struct QuestMenuTest : RunningGame {
     static CSave& save() { return *CSave::I(); }
     static CQuestMenuManager& menu() { return *CInnerManager::I()->QuestMenu->get<CQuestMenuManager>(); }
 
-    static void clear(std::initializer_list<const char*> battles) {
+    static void play(std::initializer_list<const char*> battles, bool isClear) {
         for (const char* id : battles) {
             auto progress = std::make_shared<CSavePlayerQuestBattle>();
             progress->battleId = id;
             progress->difficulty = 1;
-            progress->isClear = true;
+            progress->isClear = isClear;
             save().m_save.questBattleProgress.list.push_back(progress);
         }
         save().m_save.questBattleProgress.Update();
@@ -134,8 +134,9 @@ TEST_F(QuestMenuTest, ThePlayerSeesTheBattlesUpToTheFirstThatIsNotCleared) {
         "100_010_010_010", "100_010_010_020", "no battle", "100_010_010_030", "100_010_020_010"};
     const auto count = [&](int difficulty) { return openBattles(ids, difficulty).battles.size(); };
     EXPECT_EQ(count(1), 1u);
-    clear({"100_010_010_010", "100_010_010_020", "100_010_020_010"});
-    EXPECT_EQ(count(1), 3u); // a story is not watched yet
+    play({"100_010_010_010", "100_010_010_020", "100_010_020_010"}, true);
+    play({"100_010_010_030"}, false);
+    EXPECT_EQ(count(1), 3u); // up to a story
     EXPECT_EQ(count(2), 1u);
     EXPECT_EQ(openBattles(ids, 1, "100_010_010_030").focus, CData::I()->getBattleData("100_010_010_030"));
     EXPECT_EQ(openBattles(ids, 1, "100_010_020_010").focus, nullptr);
