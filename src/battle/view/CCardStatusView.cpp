@@ -62,11 +62,16 @@ void CCardStatusView::shown() {
 
 void CCardStatusView::reset() {
     stopAllAction();
-    for (const char* part : {"LeftStatus/chara", "LeftStatus/equip", "LeftStatus/detail", "LeftStatus/Single",
-             "Double", "frameDouble"})
+    for (const char* part : {"LeftStatus/chara", "LeftStatus/equip", "LeftStatus/detail"})
         parts::show(object(), part, false);
-    parts::show(object(), "frameSingle", true);
-    parts::setAlpha(object(), "frameSingle", 1);
+    for (const char* part : {"LeftStatus/Single", "Double", "frameDouble"}) setVisible(part, false);
+    setVisible("frameSingle", true);
+}
+
+// What can't be seen is switched off, so that its buttons are not in the way.
+void CCardStatusView::setVisible(const char* part, bool isVisible) {
+    parts::show(object(), part, isVisible);
+    parts::setAlpha(object(), part, isVisible);
 }
 
 CCardStatusView* CCardStatusView::begin(bool isSingle) {
@@ -83,18 +88,17 @@ CCardStatusView* CCardStatusView::begin(bool isSingle) {
     return panel;
 }
 
-// What has faded away is switched off, so that its buttons are not in the way.
 void CCardStatusView::fadeTo(bool isSingle) {
     const bool isNew = std::exchange(showingSingle, isSingle) != isSingle;
     for (const auto& [part, belongsToSingle] : {std::pair("frameSingle", true), {"frameDouble", false},
              {"LeftStatus/Single", true}, {"Double", false}}) {
         const bool stays = belongsToSingle == isSingle;
-        parts::show(object(), part, stays || isNew);
         if (!isNew) {
-            parts::setAlpha(object(), part, stays);
+            setVisible(part, stays);
             continue;
         }
         Object* const faded = object().find(part);
+        faded->setActive(true);
         runAction(Vel::Sequence::create(
             {Vel::FadeTo::create(faded, stays, FADE_SECONDS), Vel::SetActive::create(faded, stays)}));
     }

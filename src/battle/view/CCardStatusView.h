@@ -52,6 +52,7 @@ private:
     static CCardStatusView* begin(bool isSingle);
     void fadeTo(bool isSingle);
     void reset();
+    void setVisible(const char* part, bool isVisible);
 
     void showUnit(const Combatant& unit);
     void showStats(const std::string& name, const Stats& stats);
