@@ -60,7 +60,7 @@ void receiveMissionReward(Call& call) {
     call.player.record("PlayerQuestMission", record);
     call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
         reward["num"].number(), "クエストミッション達成報酬");
-    call.reply["rewardItemId"] = reward["param"];
+    call.reply["rewardItemId"] = reward["id"];
 }
 
 void showEnemies(Call& call) {

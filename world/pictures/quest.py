@@ -100,6 +100,8 @@ for name, (text, c) in DIFFICULTIES.items():
                 s.path(star(72, 19, 13, 0.5), "#fffdf0", stroke=trim[2], stroke_width=3)
 
         picture(f"quest/progress_{name}{end}", 108, 38)(gauge)
+picture("quest/percent", 18, 24)(lambda s: s.text("%", 9, 19, 15, "#fffdf0", INK, 4, font="M PLUS 1", weight=900))
+picture("quest/tap", 40, 40)(lambda s: ink(s, [("M4 6L36 6L20 34Z", s.gradient(*GOLD))], 3))
 for i in range(10):
     picture(f"quest/digit_{i}", 16, 24)(lambda s, i=i: s.text(str(i), 8, 20, 21, "#fffdf0", INK, 5, font="M PLUS 1", weight=900))
 

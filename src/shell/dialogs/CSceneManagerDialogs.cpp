@@ -1,10 +1,14 @@
 // The common dialogs of the scene manager.
+#include "data/CData.h"
+#include "data/Unit.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "net/CResource.h"
 #include "shell/effects/CAudio.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Log.h"
+#include "toolkit/Parts.h"
 #include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
@@ -13,6 +17,7 @@ namespace {
 
 constexpr const char* SINGLE = "SingleButtonDialog";
 constexpr const char* SELECT = "SelectButtonDialog";
+constexpr const char* ITEM_RECEIVE = "ItemReceiveDialog";
 
 void write(engine::Object& frame, const char* child, const std::string& text) {
     if (engine::Object* object = frame.find(child))
@@ -164,6 +169,29 @@ int CSceneManager::showScalableSingleDialog(const Text& title, const Text& messa
 
 void CSceneManager::hideScalableSingleDialog(int Id, Hidden hideCallback) {
     closeDialog(Id, SINGLE, hideCallback);
+}
+
+// --- something received ---
+
+void CSceneManager::showItemReceiveDialog(const Text& title, const Text& message, const Text& num,
+    const Text& itemId, ITEM_TYPE itemType, onDialogCallback okCallback) {
+    openDialog(ItemReceiveDialogTemplate, ITEM_RECEIVE, [&](engine::Object& frame, int id) {
+        write(frame, "title", title);
+        write(frame, "base/receive", message);
+        write(frame, "base/num", "x" + num);
+        const CTCharacter* unit =
+            itemType == ITEM_TYPE::UNIT ? CData::I()->getCharacterData(itemId) : nullptr;
+        parts::setPicture(frame, "base/iconBase/icon",
+            CResource::I()->getItemIcon(unit ? unit->resourceId : itemId, itemType, CResource::normal));
+        onPress(frame, "close", [this, id, okCallback] {
+            okCallback(id);
+            hideItemReceiveDialog(id);
+        });
+    });
+}
+
+void CSceneManager::hideItemReceiveDialog(int Id, Hidden hideCallback) {
+    closeDialog(Id, ITEM_RECEIVE, hideCallback);
 }
 
 // --- a text to enter ---

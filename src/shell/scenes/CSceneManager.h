@@ -74,6 +74,11 @@ public:
         engine::Object* displayContent, float fixedHeight, onDialogCallback okCallback);
     void hideScalableSingleDialog(int Id, Hidden hideCallback = {});
 
+    // What the player has received: a count of an item, or of whatever the type says.
+    void showItemReceiveDialog(const Text& title, const Text& message, const Text& num, const Text& itemId,
+        ITEM_TYPE itemType, onDialogCallback okCallback);
+    void hideItemReceiveDialog(int Id, Hidden hideCallback = {});
+
     void ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,
         const Text& placeholder, int wordLimit, bool showCancel, TextCallback yesCallback,
         TextCallback noCallback, const Text& firstText = "");
@@ -85,6 +90,14 @@ public:
     void showEquipSortDialog(const Text& title, Hidden sortCallback, Hidden closeCallback = {});
     void showCardFilterDialog(const Text& title, Hidden filterCallback, Hidden closeCallback = {});
     void showEquipFilterDialog(const Text& title, Hidden filterCallback, Hidden closeCallback = {});
+
+    // --- notices: a line slides in, and goes after a moment or with the next tap anywhere ---
+
+    // One after the other. The callback comes after the last one, and not at all without a message.
+    void ShowBarNoticeDialog(std::vector<Text> messages, Hidden animationEndCallback);
+    void ShowBarNoticeDialog(const Text& message, Hidden animationEndCallback);
+    // For missions that were cleared since the last time on this device.
+    void ShowMissionCompleteNotice();
 
     // The pop-up animations of all dialogs and popups. Both set the frame's scale at once; the caller runs
     // them.
@@ -116,7 +129,7 @@ public:
 
     engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
         WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
-        EquipFilterDialogTemplate, ScalableSingleDialogTemplate;
+        EquipFilterDialogTemplate, ScalableSingleDialogTemplate, ItemReceiveDialogTemplate, BarNoticeTemplate;
 
     void created() override;
     void frame() override;
@@ -127,7 +140,8 @@ public:
 
     REFLECT(CSceneManager, SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
         WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
-        EquipFilterDialogTemplate, ScalableSingleDialogTemplate, _callbackShowLoading, _callbackHideLoading)
+        EquipFilterDialogTemplate, ScalableSingleDialogTemplate, ItemReceiveDialogTemplate, BarNoticeTemplate,
+        _callbackShowLoading, _callbackHideLoading)
 
 private:
     engine::Routine _callbackLoadScene(Text from);
@@ -141,6 +155,7 @@ private:
     using Fill = std::function<void(engine::Object& frame, int id)>;
     std::optional<int> openDialog(const engine::Template& kind, const char* name, const Fill& fill);
     void closeDialog(int id, const char* name, Hidden hideCallback);
+    void stopBarDialog(const Hidden& animationEndCallback);
 
     Params m_sceneParams;
     Text m_strNextSceneName, m_strPrevSceneName;
@@ -153,6 +168,9 @@ private:
     SCENE_PHASE m_ScenePhase = SCENE_PHASE::NONE;
     std::vector<Text> neededAssets_; // those still to be fetched
     int failedFetches_ = 0;
+
+    engine::Ref<engine::Object> barNotiveBlack; // the notice on the screen
+    int barNoticeEffectId = 0;                  // its animation
 
     int m_nDialogCount = 0;
     std::map<int, engine::Ref<engine::Object>> m_Dialogs; // keeps the ids of those that a scene change took

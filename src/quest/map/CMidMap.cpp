@@ -1,0 +1,130 @@
+#include "quest/map/CMidMap.h"
+
+#include "data/CData.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/Input.h"
+#include "net/CResource.h"
+#include "quest/map/CQuestMapManager.h"
+#include "shell/effects/CEffectManager.h"
+#include "toolkit/action/Tweens.h"
+#include "toolkit/touch/CPinchControl.h"
+
+#include <algorithm>
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr float UNIT = CData::PIXEL_PER_UNIT;
+
+// What the screen shows, in design pixels: the design, and more of it on longer or wider screens.
+Vec2 visibleSize() {
+    const Vec2 screen = engine::Screen::size();
+    return screen * (1 / engine::Canvas::scaleFor(screen));
+}
+
+// How much of the way is left at a zoom: all at 1, none where the picture just fits.
+float shareOfWay(float scale, float fitting) {
+    return fitting == 1 ? 1 : 1 - (1 - scale) / (1 - fitting);
+}
+
+// The lower end comes first where the two have changed places.
+float within(float value, float least, float most) {
+    return value <= least ? least : std::min(value, most);
+}
+
+bool canMove() {
+    const CQuestMapManager* screen = CQuestMapManager::I();
+    return screen && screen->CanMoveMidmap();
+}
+
+} // namespace
+
+void CMidMap::setMap(const std::string& id) {
+    auto& picture = *object().get<engine::SpriteRenderer>();
+    picture.sprite = CResource::I()->getMidmapSprite(id);
+    MinimumX = MaximumX = MinimumY = MaximumY = 0;
+    if (!*picture.sprite) return;
+
+    const Vec2 size = picture.size() * UNIT, visible = visibleSize();
+    object().get<engine::BoxCollider>()->size = picture.size();
+    object().setPosition({0, 0, 1});
+    if (const float beyond = (size.x - visible.x) / 2 / UNIT; beyond > 0) {
+        MinimumX = -beyond;
+        MaximumX = beyond;
+    }
+    if (const float beyond = (size.y - visible.y) / 2 / UNIT; beyond > 0) {
+        MinimumY = -HEADER_HEIGHT - beyond;
+        MaximumY = beyond + FOOTER_HEIGHT;
+    }
+    xScale = visible.x / size.x;
+    yScale = (visible.y - (HEADER_HEIGHT + FOOTER_HEIGHT) * UNIT) / size.y;
+    min_scale = std::max(xScale, yScale);
+    scale = std::max(object().scale().x, min_scale);
+    object().get<CPinchControl>()->SetCallback(this, [this](float distance) { onPinched(distance); });
+}
+
+void CMidMap::setEffect(const std::string& id) {
+    CEffectManager& effects = *CEffectManager::I();
+    effects.hideEffect(std::exchange(mapEffectId, 0), false);
+    const engine::Template effect = CResource::I()->getMidmapEffect(id);
+    if (!effect) return;
+    mapEffectId = effects.showEffect(effect, 0, {0, 0, -0.2f}, 0, {}, &object());
+    effects.setFrameLoop(mapEffectId, 1, 150);
+}
+
+void CMidMap::resetMap() {
+    object().get<engine::SpriteRenderer>()->sprite = nullptr;
+    object().setScale({1, 1, 1});
+    if (auto* effects = CEffectManager::I()) effects->hideEffect(std::exchange(mapEffectId, 0), false);
+}
+
+// --- where it is ---
+
+Vec3 CMidMap::getMovablePos(Vec3 pos) const {
+    const float x = shareOfWay(scale, xScale), y = shareOfWay(scale, yScale);
+    return {within(pos.x, x * MinimumX, x * MaximumX), within(pos.y, y * MinimumY, y * MaximumY), pos.z};
+}
+
+void CMidMap::setPos(Vec3 pos, bool animation, float time) {
+    if (animation)
+        runAction(Vel::MoveTo::create(&object(), getMovablePos(pos), time, Vel::Ease::QUART_OUT));
+    else
+        object().setPosition(getMovablePos(pos));
+}
+
+void CMidMap::verifyPosition() {
+    object().setPosition(getMovablePos(object().position()));
+}
+
+// --- under the player's fingers ---
+
+void CMidMap::onSPRDown(Vec2 position) {
+    isHeld_ = true;
+    basePos = position;
+}
+
+void CMidMap::frame() {
+    LSPREventer::frame();
+    isHeld_ &= engine::Input::pointer().isDown;
+    if (isHeld_) followFinger();
+}
+
+void CMidMap::followFinger() {
+    const Vec2 position = touch_position(engine::Input::pointer().position);
+    const Vec2 way = (position - std::exchange(basePos, position)) * (1 / UNIT);
+    if (way == Vec2() || !canMove() || engine::Input::touches().size() > 1) return;
+    object().setPosition(object().position() + Vec3(way.x, way.y, 0));
+    verifyPosition();
+}
+
+void CMidMap::onPinched(float distance) {
+    if (!canMove()) return;
+    scale = std::max(min_scale, std::min(MAX_SCALE, distance / UNIT + object().scale().x));
+    object().setScale({scale, scale, object().scale().z});
+    verifyPosition();
+}

@@ -1,0 +1,64 @@
+// The notices of the scene manager: lines that slide in from below and go by themselves.
+#include "data/CData.h"
+#include "data/Mission.h"
+#include "shell/effects/CEffectManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/CMSG.h"
+#include "toolkit/Log.h"
+#include "toolkit/Parts.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
+
+#include <algorithm>
+
+void CSceneManager::ShowBarNoticeDialog(const Text& message, Hidden animationEndCallback) {
+    Vel::C::LOG(message);
+    if (barNotiveBlack) barNotiveBlack->destroy();
+    stopAction(barNoticeEffectId); // the end of the one before, which now never comes
+    engine::Object* const layer = engine::Object::findAnywhere("Overlay/Canvas/_MODAL");
+    barNotiveBlack = layer ? BarNoticeTemplate.make(layer, {}, true) : nullptr;
+    if (!barNotiveBlack) return Vel::C::LOG_E("not found BarNoticeDialog");
+    parts::write(*barNotiveBlack, "Dialog/message", message);
+
+    const auto end = [this, animationEndCallback] {
+        CEffectManager::I()->setOffTouch();
+        stopBarDialog(animationEndCallback);
+    };
+    barNoticeEffectId = runAction(Vel::Spawn::create({
+        Vel::Callback::create(this, [this, end] { CEffectManager::I()->setOnTouch(then(end)); }),
+        Vel::Sequence::create(
+            {Vel::MoveTo::create(barNotiveBlack->find("Dialog"), {0, 116, 0}, 0.5f, Vel::Ease::QUART_OUT),
+                Vel::Wait::create(1), Vel::Callback::create(this, end)}),
+    }));
+}
+
+void CSceneManager::stopBarDialog(const Hidden& animationEndCallback) {
+    stopAction(barNoticeEffectId);
+    if (barNotiveBlack) barNotiveBlack->destroy();
+    animationEndCallback();
+}
+
+void CSceneManager::ShowBarNoticeDialog(std::vector<Text> messages, Hidden animationEndCallback) {
+    if (messages.empty()) return;
+    const Text first = messages.front();
+    messages.erase(messages.begin());
+    if (messages.empty()) return ShowBarNoticeDialog(first, animationEndCallback);
+    ShowBarNoticeDialog(first, then([this, messages, animationEndCallback] {
+        ShowBarNoticeDialog(messages, animationEndCallback);
+    }));
+}
+
+void CSceneManager::ShowMissionCompleteNotice() {
+    const std::vector<Text>& told = CSave::I()->getCompletedMissionIds();
+    std::vector<Text> messages, ids;
+    for (const auto& cleared : CSave::I()->GetClearedAndNotReceivedMissions()) {
+        const CTMission* mission = CData::I()->GetMission(cleared->missionId);
+        if (!mission || std::ranges::find(told, cleared->missionId) != told.end()) continue;
+        messages.push_back(CMSG::T("MISSION_CLEARED_MESSAGE", mission->description));
+        ids.push_back(cleared->missionId);
+    }
+    if (ids.empty()) return;
+    ShowBarNoticeDialog(messages, {});
+    CSave::I()->addCompleteMissionIdsLocal(ids);
+}
