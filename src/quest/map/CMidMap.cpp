@@ -48,7 +48,7 @@ void CMidMap::setMap(const std::string& id) {
     auto& picture = *object().get<engine::SpriteRenderer>();
     picture.sprite = CResource::I()->getMidmapSprite(id);
     MinimumX = MaximumX = MinimumY = MaximumY = 0;
-    if (!*picture.sprite) return;
+    if (!picture.sprite) return;
 
     const Vec2 size = picture.size() * UNIT, visible = visibleSize();
     object().get<engine::BoxCollider>()->size = picture.size();

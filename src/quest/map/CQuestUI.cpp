@@ -108,6 +108,7 @@ void CQuestUI::UpdateMissionProgress(const std::string& questId) {
 
 void CQuestUI::addMilestone(const Milestone& milestone, float place) {
     Object& marker = *RewardTemplate.make(RewardMilestone.get(), {place, 0, 0}, true);
+    marker.setName(std::to_string(milestone.step));
     const CTReward* reward = CData::I()->getRewardData(milestone.reward);
     engine::Image& image = *marker.get<engine::Image>();
     image.sprite = reward ? rewardIcon(reward, RewardPlace::HEADER) : chest(milestone);

@@ -1,5 +1,6 @@
 #include "quest/map/QuestMissions.h"
 
+#include "data/Battle.h"
 #include "data/CData.h"
 #include "state/CSave.h"
 

@@ -1,0 +1,56 @@
+#include "quest/map/CMidMap.h"
+
+#include "quest/map/CQuestMapManager.h"
+#include "support/InstallBundle.h"
+#include "support/RunningGame.h"
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+struct MidMapTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        open("main_inner");
+        install("large", 1500, 2000);
+        install("small", 700, 900);
+    }
+
+    static void install(const std::string& id, int width, int height) {
+        const std::string bundle = "images/midmap/" + id;
+        const std::string size =
+            "width='" + std::to_string(width) + "' height='" + std::to_string(height) + "'";
+        installBundle(bundle, bundle + ".png", "texture",
+            "<svg xmlns='http://www.w3.org/2000/svg' " + size + "><path d='M0 0h9v9z'/></svg>");
+    }
+    static CMidMap& show(const std::string& id) {
+        CMidMap& map = *CQuestMapManager::I()->midMapParent;
+        CData::USE_SERVER = true; // pictures of maps are downloaded
+        map.setMap(id);
+        CData::USE_SERVER = false;
+        return map;
+    }
+    static void expectReach(const CMidMap& map, Vec2 least, Vec2 most) {
+        const Vec3 low = map.getMovablePos({-99, -99, 0}), high = map.getMovablePos({99, 99, 0});
+        EXPECT_NEAR(low.x, least.x, 0.01f);
+        EXPECT_NEAR(low.y, least.y, 0.01f);
+        EXPECT_NEAR(high.x, most.x, 0.01f);
+        EXPECT_NEAR(high.y, most.y, 0.01f);
+    }
+};
+
+} // namespace
+
+TEST_F(MidMapTest, KeepsThePictureOnTheScreenAtEveryZoom) {
+    CMidMap& map = show("large");
+    expectReach(map, {-3.75f, -4.53f}, {3.75f, 4.47f});
+    map.onPinched(50); // no larger than it is
+    EXPECT_EQ(map.object().scale().x, 1);
+    map.onPinched(-80); // no smaller than what it has to fill
+    EXPECT_NEAR(map.object().scale().x, 0.55f, 0.001f);
+    expectReach(map, {-0.375f, 0}, {0.375f, 0});
+
+    map.resetMap();
+    expectReach(show("small"), {}, {});
+}

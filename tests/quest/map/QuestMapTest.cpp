@@ -1,0 +1,188 @@
+#include "quest/map/CQuestMapManager.h"
+
+#include "engine/JsonWriter.h"
+#include "engine/text/Text.h"
+#include "quest/map/CQuestUI.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "shell/scenes/CInnerManager.h"
+#include "support/RunningGame.h"
+
+using engine::Object;
+
+namespace {
+
+// A map of four quests: two with two fights and a story between them, one that the player has not reached,
+// and one that is a story alone.
+struct QuestMapTest : RunningGame {
+    static void load(const std::string& table, const std::string& rows) {
+        CData::I()->loadTable(table, "{\"" + table + "\": [" + rows + "]}");
+    }
+
+    void SetUp() override {
+        RunningGame::SetUp();
+        load("midmap", R"({"world": 1, "midmap": 1, "type": 2})");
+        engine::JsonWriter layout;
+        layout.openObject().key("id").value("001_001").key("json").value(R"({"id": "001_001", "quests": [
+            {"id": "001_001_001", "battles": ["001_001_001_001", "001_001_001_002", "001_001_001_003"]},
+            {"id": "001_001_002", "x": 1, "battles": ["001_001_002_001"]},
+            {"id": "001_001_003", "x": 2, "battles": ["001_001_003_001"]},
+            {"id": "001_001_004", "x": 3}]})");
+        load("in_midmap", layout.closeObject().take());
+        std::string quests;
+        for (const char* number : {"1", "2", "3", "4"})
+            quests += std::string(quests.empty() ? "" : ",") + R"({"world": 1, "midmap": 1, "mapId": "0",
+                "scenarioId": "tale", "name": "quest )" +
+                      number + R"(", "quest": )" + number + "}";
+        load("quest", quests);
+        load("scenario", R"({"id": "tale", "title": "A tale"})");
+        load("battle", R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1},
+            {"world": 1, "midmap": 1, "quest": 1, "battle": 2, "scenarioId": "tale"},
+            {"world": 1, "midmap": 1, "quest": 1, "battle": 3}, {"world": 1, "midmap": 1, "quest": 2, "battle": 1})");
+        load("battleDetail",
+            R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1, "difficulty": 1, "mission1": "a"},
+            {"world": 1, "midmap": 1, "quest": 1, "battle": 2, "difficulty": 1},
+            {"world": 1, "midmap": 1, "quest": 1, "battle": 3, "difficulty": 1, "mission1": "a"})");
+        load("reward", R"({"id": "gem", "type": 1, "num": 5})");
+        load("questMissionReward", R"({"world": 1, "midmap": 1, "quest": 1, "difficulty": 1, "achieve1": 1,
+            "reward1": "gem", "achieve2": 3, "reward2": "gem", "achieve3": 6, "reward3": "unknown"},
+            {"world": 1, "midmap": 1, "quest": 2, "difficulty": 1, "achieve1": 1, "reward1": "gem"})");
+        CSave::I()->UpdateLocalTutorialFlag(TUTORIAL_FLAG::FINISH);
+    }
+
+    static void receive(const std::string& quests) {
+        CSave::I()->run(CSave::I()->ApplySaveData(
+            std::make_shared<Vel::DataStore>(Vel::DataStore{{"activeMap", "001_001"},
+                {"PlayerQuestProgress", R"({"list": [)" + quests + "]}"},
+                {"PlayerQuestBattleProgress", R"({"list": [{"battleId": "001_001_001_001", "difficulty": 1,
+                    "isClear": true, "mission1": true, "mission3": true}, {"battleId": "001_001_001_001",
+                    "difficulty": 2, "isClear": true}, {"battleId": "001_001_001_002", "difficulty": 1,
+                    "isClear": true, "mission1": true}, {"battleId": "001_001_001_003", "difficulty": 1,
+                    "mission1": true}]})"},
+                {"PlayerQuestMission",
+                    R"({"list": [{"questId": "001_001_001", "difficulty": 1, "step": 1}]})"}}),
+            {engine::nobody, [] {}}));
+        pass(0.5f);
+    }
+    static void enter(std::initializer_list<std::pair<const std::string, engine::Value>> params = {}) {
+        SceneParamsRef all = sceneParams(params);
+        all->set("startActiveName", std::string("quest"));
+        open("main_inner", all);
+        pass(2);
+    }
+    static void enterReachedMap() {
+        receive(R"({"questId": "001_001_001", "difficulty": 1, "clear": true},
+            {"questId": "001_001_001", "difficulty": 2}, {"questId": "001_001_002", "difficulty": 1},
+            {"questId": "001_001_003", "difficulty": 2}, {"questId": "001_001_004", "difficulty": 1})");
+        enter();
+    }
+
+    static CQuestMapManager& map() { return *CQuestMapManager::I(); }
+    static Object* icon(const char* quest) { return map().midMapParent->object().find(quest); }
+    static CQuestUI* header() { return overlay().Main->getBelow<CQuestUI>(); }
+    // The rows of the list that is open; 0 without one.
+    static int battles() {
+        const Object* list = overlay().Main->find("CommonListView");
+        const Object* rows = list ? list->find("Scroll View/Viewport/Content/ContentParent") : nullptr;
+        int count = 0;
+        for (int i = 0; rows && i < rows->childCount(); ++i) count += rows->child(i)->isActive();
+        return count;
+    }
+};
+
+} // namespace
+
+TEST_F(QuestMapTest, ShowsTheQuestsThatCanBePlayedAndMarksTheNextOne) {
+    enterReachedMap();
+    ASSERT_TRUE(icon("001_001_001") && icon("001_001_002"));
+    EXPECT_FALSE(icon("001_001_001")->find("Next")->isActive());
+    EXPECT_TRUE(icon("001_001_002")->find("Next")->isActive());
+    EXPECT_TRUE(icon("001_001_002")->find("Progress/HARD/locked")->isActive());
+    EXPECT_FALSE(icon("001_001_003")); // reached at hard only, which can't be
+    EXPECT_FALSE(icon("001_001_004")); // without battles
+    EXPECT_EQ(cover(*overlay().allLoading), 0);
+}
+
+TEST_F(QuestMapTest, AMapThatDidNotOpenSaysWhyAndLeadsHome) {
+    receive("");
+    enter();
+    ASSERT_TRUE(dialog());
+    EXPECT_EQ(dialog()->find("Title")->get<engine::Text>()->text.get(), "通信エラー");
+    EXPECT_EQ(cover(*overlay().allLoading), 0);
+    press("OK");
+    pass(2);
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
+TEST_F(QuestMapTest, AListHoldsTheMapUntilThePlayerLeavesIt) {
+    enterReachedMap();
+    map().SelectMidMapIcon("001_001_001", "0");
+    map().SelectMidMapIcon("001_001_002", "0"); // while the first one comes
+    pass(1);
+    EXPECT_EQ(header()->questTitle->text.get(), "quest 1");
+    EXPECT_EQ(battles(), 3);
+    EXPECT_FALSE(map().CanMoveMidmap());
+
+    map().ChangeDifficulty(2); // stories are seen at normal only
+    map().ChangeDifficulty(1); // while the other list comes
+    pass(1.5f);
+    EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::HARD);
+    EXPECT_EQ(battles(), 2);
+
+    CGlobalNavigation::I()->Back();
+    pass(1);
+    EXPECT_TRUE(map().CanMoveMidmap());
+    EXPECT_EQ(battles(), 0);
+    EXPECT_FALSE(header()->object().isActive());
+    map().SelectMidMapIcon("001_001_002", "0"); // not reached at hard
+    pass(1);
+    EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::NORMAL);
+    EXPECT_EQ(battles(), 1);
+}
+
+TEST_F(QuestMapTest, AStoryThatIsDeclinedGivesTheMapBack) {
+    enterReachedMap();
+    map().SelectMidMapIcon("001_001_004", "0");
+    EXPECT_FALSE(map().CanMoveMidmap());
+    press("No");
+    map().SelectMidMapIcon("001_001_002", "0");
+    pass(1);
+    EXPECT_EQ(battles(), 1);
+}
+
+TEST_F(QuestMapTest, AfterABattleItsListOpensOnce) {
+    receive(R"({"questId": "001_001_001", "difficulty": 1, "clear": true})");
+    enter({{"questId", std::string("001_001_001")}, {"battleId", std::string("001_001_001_003")}});
+    EXPECT_EQ(battles(), 3);
+    CInnerManager::OpenScreen("home");
+    pass(2);
+    CInnerManager::OpenScreen("quest");
+    pass(3);
+    EXPECT_TRUE(map().CanMoveMidmap());
+    EXPECT_EQ(battles(), 0);
+}
+
+TEST_F(QuestMapTest, MissionsFillTheGaugeAndOfferTheirRewards) {
+    enterReachedMap();
+    map().SelectMidMapIcon("001_001_001", "0");
+    pass(1);
+    const Object& missions = *header()->MissionProgress;
+    EXPECT_EQ(missions.find("Num/achieved")->get<engine::Text>()->text.get(), "3"); // the story has none
+    EXPECT_EQ(missions.find("Num/all")->get<engine::Text>()->text.get(), "6");
+    EXPECT_FLOAT_EQ(header()->ProgressBar->size().x, 351.5f / 2 + 14);
+
+    const Object& rewards = *header()->RewardMilestone;
+    ASSERT_EQ(rewards.childCount(), 3);
+    EXPECT_FLOAT_EQ(rewards.child(1)->position().x, 169);
+    const auto canReceive = [&](int step) { return rewards.child(step)->find("numbers/tap")->isActive(); };
+    EXPECT_FALSE(canReceive(0)); // received
+    EXPECT_TRUE(canReceive(1));
+    EXPECT_FALSE(canReceive(2));
+    EXPECT_EQ(rewards.child(2)->get<engine::Image>()->sprite, header()->ClosedChestImages[2]);
+
+    CGlobalNavigation::I()->Back();
+    pass(1);
+    map().SelectMidMapIcon("001_001_002", "0"); // rewards, but no missions
+    pass(1);
+    EXPECT_EQ(header()->ProgressBar->size().x, 14);
+    EXPECT_EQ(rewards.childCount(), 0);
+}
