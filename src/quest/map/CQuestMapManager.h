@@ -49,6 +49,7 @@ public:
 
 private:
     using Texts = std::vector<std::string>;
+    static constexpr int NORMAL = int(QUEST_DIFFICULTY::NORMAL), HARD = int(QUEST_DIFFICULTY::HARD);
 
     // --- entering and leaving ---
     bool findMap();

@@ -26,7 +26,6 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int NORMAL = int(QUEST_DIFFICULTY::NORMAL), HARD = int(QUEST_DIFFICULTY::HARD);
 constexpr float FIGURE_SCALE = 0.005f;
 constexpr float ICON_DEPTH = -0.3f;
 constexpr float AT_ONCE = -0.01f;

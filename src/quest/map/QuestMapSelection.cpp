@@ -20,7 +20,6 @@ using engine::Object;
 namespace {
 
 constexpr engine::Vec2 LIST_PLACE{0, -120}, LIST_SIZE{750, 615}, SCROLL_SIZE{700, 615};
-constexpr int NORMAL = int(QUEST_DIFFICULTY::NORMAL);
 
 } // namespace
 

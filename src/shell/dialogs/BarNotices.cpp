@@ -22,11 +22,14 @@ void CSceneManager::ShowBarNoticeDialog(const Text& message, Hidden animationEnd
     parts::write(*barNotiveBlack, "Dialog/message", message);
 
     const auto end = [this, animationEndCallback] {
-        CEffectManager::I()->setOffTouch();
+        if (auto* touch = CEffectManager::I()) touch->setOffTouch(); // none while the scene changes
         stopBarDialog(animationEndCallback);
     };
     barNoticeEffectId = runAction(Vel::Spawn::create({
-        Vel::Callback::create(this, [this, end] { CEffectManager::I()->setOnTouch(then(end)); }),
+        Vel::Callback::create(this,
+            [this, end] {
+                if (auto* touch = CEffectManager::I()) touch->setOnTouch(then(end));
+            }),
         Vel::Sequence::create(
             {Vel::MoveTo::create(barNotiveBlack->find("Dialog"), {0, 116, 0}, 0.5f, Vel::Ease::QUART_OUT),
                 Vel::Wait::create(1), Vel::Callback::create(this, end)}),
