@@ -1,6 +1,7 @@
 #include "battle/PauseLog.h"
 
 #include "battle/rules/ToCome.h"
+#include "toolkit/DataStore.h"
 
 void PauseLog::SetPauseLog() {
     toCome();

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "battle/rules/BattleState.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 
 class CBattleInnerManager;
 class CBattleUnitBase;

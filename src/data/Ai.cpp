@@ -1,6 +1,7 @@
 #include "data/Ai.h"
 
 #include "engine/Numbers.h"
+#include "toolkit/DataStore.h"
 
 #include <span>
 

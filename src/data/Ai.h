@@ -2,7 +2,11 @@
 #pragma once
 
 #include "data/Enums.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
+#include "toolkit/OrderedMap.h"
+
+#include <string>
+#include <vector>
 
 // Weights in percent that choose the next unit of a side.
 struct CTAIMove {

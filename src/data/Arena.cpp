@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "engine/Numbers.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
 
 const CTArenaData* CData::getArenaDataInType(CTArenaData::Type type) const {

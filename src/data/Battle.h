@@ -5,6 +5,9 @@
 #include "data/Skill.h"
 #include "toolkit/DateTime.h"
 
+#include <string>
+#include <vector>
+
 struct CTBattleData {
     int world = 0, midmap = 0, quest = 0, battle = 0;
     std::string name, info, bg_image, main_bgm, battle_bgm;

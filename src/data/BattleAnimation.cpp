@@ -1,4 +1,5 @@
 #include "data/CData.h"
+#include "toolkit/DataStore.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "data/Table.h"
 #include "engine/Callback.h"
 #include "engine/Component.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 #include "toolkit/DateTime.h"
 
 #include <optional>

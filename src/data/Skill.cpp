@@ -1,6 +1,7 @@
 #include "data/Skill.h"
 
 #include "data/CData.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>

@@ -3,10 +3,13 @@
 #pragma once
 
 #include "data/Enums.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
+#include "toolkit/OrderedMap.h"
 
 #include <map>
+#include <string>
 #include <variant>
+#include <vector>
 
 struct CTRadiusPoint {
     int x = 0, y = 0;

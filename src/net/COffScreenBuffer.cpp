@@ -1,6 +1,7 @@
 #include "net/COffScreenBuffer.h"
 
 #include "data/CData.h"
+#include "engine/draw/Texture.h"
 
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 #include "net/CResource.h"
 
 #include "engine/OnlyOne.h"
+#include "engine/draw/Texture.h"
 #include "engine/thread/Background.h"
 #include "net/ZipManager.h"
 #include "state/AssetFolder.h"

@@ -1,6 +1,7 @@
 // What the locator puts together from several pictures.
 #include "data/CData.h"
 #include "data/Equip.h"
+#include "engine/draw/Texture.h"
 #include "net/CResource.h"
 
 #include <algorithm>

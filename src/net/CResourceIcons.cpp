@@ -1,6 +1,7 @@
 // The locator's icons of units, for screens that show many of them.
 #include "data/CData.h"
 #include "data/Unit.h"
+#include "engine/draw/Texture.h"
 #include "net/CResource.h"
 #include "toolkit/Log.h"
 

@@ -2,6 +2,7 @@
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Unit.h"
+#include "engine/draw/Texture.h"
 #include "engine/file/Resources.h"
 #include "net/CResource.h"
 #include "shell/character/CCharaSDObject.h"

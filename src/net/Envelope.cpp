@@ -4,6 +4,7 @@
 #include "engine/file/Settings.h"
 #include "net/NetResult.h"
 #include "toolkit/Cipher.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/Random.h"
 
 #include <exception>

@@ -2,7 +2,7 @@
 // envelope under a key that the client shares with the game server. May be used from any thread.
 #pragma once
 
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 
 #include <optional>
 #include <string>

@@ -1,5 +1,7 @@
 #include "net/OpenBundle.h"
 
+#include "engine/draw/Texture.h"
+
 using engine::Bundle;
 
 namespace {

@@ -1,8 +1,9 @@
 #include "state/CSave.h"
 
 #include "engine/OnlyOne.h"
+#include "toolkit/DataStore.h"
 
-CSave::CSave() = default;
+CSave::CSave() : m_AssetBundle(std::make_shared<Vel::DataStore>()) {}
 CSave::~CSave() = default;
 
 CSave* CSave::I() {

@@ -205,7 +205,7 @@ public:
     bool isInSupportDeck(const CSaveEquip* piece) const { return GetEquippedSupportFrame(piece) != nullptr; }
 
     bool IsSupportDeckChanged() const { return m_save.supportDeck.IsDeckChanged(); }
-    Vel::Value::List GetSupportDeckForSave() const { return m_save.supportDeck.ToServerData(); }
+    std::vector<Vel::Value> GetSupportDeckForSave() const;
 
     // The units that can be borrowed: all as they came, or friends first those lent for an element or with a
     // weapon.
@@ -454,7 +454,7 @@ private:
     void markGrowth(const CSaveCard& card);
     void markRelease(const CSaveCard& card);
 
-    Vel::DataRef m_AssetBundle = std::make_shared<Vel::DataStore>();
+    Vel::DataRef m_AssetBundle; // never none
     CSaveBattleLog m_BattleLog;
     Vel::DataRef arenaRankingData;
 };

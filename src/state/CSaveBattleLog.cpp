@@ -4,6 +4,7 @@
 #include "engine/file/Files.h"
 #include "engine/file/Settings.h"
 #include "toolkit/Cipher.h"
+#include "toolkit/DataStore.h"
 
 namespace {
 

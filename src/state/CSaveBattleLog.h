@@ -1,7 +1,7 @@
 // The record from which an interrupted battle is taken up again, kept in a ciphered file.
 #pragma once
 
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 
 class CSaveBattleLog {
 public:

@@ -6,6 +6,7 @@
 #include "data/Unit.h"
 #include "state/CSave.h"
 #include "state/SortAndFilter.h"
+#include "toolkit/DataStore.h"
 
 #include <set>
 

@@ -4,7 +4,7 @@
 #include "data/Enums.h"
 #include "data/Filter.h"
 #include "state/RecordList.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 #include "toolkit/DateTime.h"
 
 struct CTCharacter;

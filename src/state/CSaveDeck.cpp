@@ -2,6 +2,7 @@
 
 #include "shell/overlay/COverlayManager.h"
 #include "state/CSave.h"
+#include "toolkit/DataStore.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 
 #include "data/Enums.h"
 #include "state/RecordList.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 
 // One party. Equipment belongs to the frame, not to the unit in it.
 struct CSaveSingleDeck {

@@ -5,6 +5,7 @@
 #include "data/Equip.h"
 #include "data/Unit.h"
 #include "state/CSave.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>
@@ -69,6 +70,10 @@ Vel::Value::List CSavePlayerSupportDeck::ToServerData() const {
         slots.emplace_back(Vel::C::makeDict(
             "element", std::to_string(int(element)), "cardId", slot->cardId, "equipId", slot->equipId));
     return slots;
+}
+
+std::vector<Vel::Value> CSave::GetSupportDeckForSave() const {
+    return m_save.supportDeck.ToServerData();
 }
 
 // --- the units that can be borrowed ---

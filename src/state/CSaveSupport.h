@@ -30,7 +30,7 @@ struct CSavePlayerSupportDeck {
     void DismissFriendDeck();
 
     // The slots as requests carry them.
-    Vel::Value::List ToServerData() const;
+    std::vector<Vel::Value> ToServerData() const;
 
 private:
     CSavePlayerSupport* slot(Element element) const;

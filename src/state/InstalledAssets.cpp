@@ -3,6 +3,7 @@
 #include "shell/overlay/COverlayManager.h"
 #include "state/AssetFolder.h"
 #include "state/CSave.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/Log.h"
 
 #include <algorithm>

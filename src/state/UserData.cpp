@@ -1,6 +1,7 @@
 // The "userData" part of a reply, on its way into the store.
 #include "engine/Log.h"
 #include "state/CSave.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>

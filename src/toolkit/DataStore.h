@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Numbers.h"
+#include "toolkit/DataRef.h"
 #include "toolkit/OrderedMap.h"
 
 #include <concepts>
@@ -18,11 +19,6 @@ class JsonWriter;
 }
 
 namespace Vel {
-
-class DataStore;
-
-// A dictionary as it is passed around: nested ones are shared with their parent, and may be none.
-using DataRef = std::shared_ptr<DataStore>;
 
 // One untyped value of a dictionary: nothing, a flag, a number, a text, a list or a nested dictionary.
 class Value {

@@ -2,15 +2,16 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "toolkit/DataStore.h"
 
 #include <mutex>
 #include <unordered_set>
 
 namespace Vel {
 
-void C::LOG(const Value& message) {
+void C::LOG(const std::string& message) {
     const Value seconds = static_cast<float>(engine::Time::sinceStart());
-    engine::log(seconds.text() + " : " + (message.isNull() ? "null" : message.text()));
+    engine::log(seconds.text() + " : " + message);
 }
 
 void C::LOG_E(const std::string& message) {

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "toolkit/DataStore.h"
-
 #include <string>
 
 namespace Vel::C {
 
 // A line of the debug log, after the seconds since the app started.
-void LOG(const Value& message);
+void LOG(const std::string& message);
 
 // A line of the error log, as it is.
 void LOG_E(const std::string& message);

@@ -9,6 +9,7 @@
 #include "data/Parameter.h"
 #include "data/Quest.h"
 #include "data/Skill.h"
+#include "toolkit/DataStore.h"
 
 namespace {
 

@@ -1,4 +1,6 @@
+#include "engine/draw/Texture.h"
 #include "home/login/CLoginBonusManager.h"
+#include "toolkit/DataStore.h"
 
 #include "data/CData.h"
 #include "data/Mission.h"

@@ -1,3 +1,4 @@
+#include "engine/draw/Texture.h"
 #include "net/CResource.h"
 #include "support/InstallBundle.h"
 #include "support/RunUntil.h"

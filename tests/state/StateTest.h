@@ -9,6 +9,7 @@
 #include "engine/file/Preferences.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
+#include "toolkit/DataStore.h"
 
 #include <gtest/gtest.h>
 

@@ -3,6 +3,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>

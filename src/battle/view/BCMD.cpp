@@ -8,6 +8,7 @@
 #include "data/CData.h"
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/Log.h"
 #include "toolkit/Maths.h"
 #include "toolkit/action/Sequence.h"

@@ -5,6 +5,7 @@
 #include "data/Arena.h"
 #include "data/CData.h"
 #include "state/CSave.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 #include "toolkit/action/Sequence.h"

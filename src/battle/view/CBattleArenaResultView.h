@@ -3,7 +3,7 @@
 
 #include "battle/view/LevelGauge.h"
 #include "engine/scene/Template.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 #include "toolkit/action/Action.h"
 
 class Combatant;

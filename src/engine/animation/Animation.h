@@ -46,7 +46,7 @@
 #pragma once
 
 #include "engine/FieldReader.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/Sprite.h"
 
 #include <functional>
 

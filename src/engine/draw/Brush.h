@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
 
 #include <SDL_render.h>
 

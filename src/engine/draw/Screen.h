@@ -2,7 +2,7 @@
 // pointer is told in them too.
 #pragma once
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/Sprite.h"
 
 #include <string>
 #include <vector>

@@ -1,6 +1,7 @@
 #include "engine/draw/Sprite.h"
 
 #include "engine/Log.h"
+#include "engine/draw/Texture.h"
 #include "engine/file/Resources.h"
 
 namespace engine {

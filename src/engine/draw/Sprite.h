@@ -3,12 +3,14 @@
 #pragma once
 
 #include "engine/FieldReader.h"
-#include "engine/draw/Texture.h"
 
 #include <functional>
 #include <map>
 
 namespace engine {
+
+class Texture;
+using TexturePtr = std::shared_ptr<Texture>;
 
 struct Sprite;
 using SpritePtr = std::shared_ptr<const Sprite>;

@@ -4,6 +4,7 @@
 #include "engine/Time.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
 #include "engine/file/Settings.h"
 #include "engine/steps/Hand.h"
 #include "engine/steps/Onlooker.h"

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Texture.h"
 #include "net/CResource.h"
 #include "shell/effects/CEffectManager.h"
 #include "state/PlayerRecords.h"

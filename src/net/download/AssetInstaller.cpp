@@ -5,6 +5,7 @@
 #include "net/ZipManager.h"
 #include "state/AssetFolder.h"
 #include "state/CSave.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/DateTime.h"
 #include "toolkit/Log.h"
 #include "toolkit/Thread.h"

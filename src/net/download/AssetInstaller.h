@@ -6,7 +6,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 #include "toolkit/DateTime.h"
 
 #include <map>

@@ -16,6 +16,7 @@
 #include "shell/title/CStartGamePopup.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/Log.h"
 #include "toolkit/touch/LInnerTouchManager.h"
 

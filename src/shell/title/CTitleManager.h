@@ -7,7 +7,7 @@
 #pragma once
 
 #include "engine/scene/Template.h"
-#include "toolkit/DataStore.h"
+#include "toolkit/DataRef.h"
 #include "toolkit/action/Action.h"
 
 #include <string>

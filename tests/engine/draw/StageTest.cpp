@@ -1,4 +1,5 @@
 #include "engine/draw/Allocations.h"
+#include "engine/draw/Texture.h"
 #include "support/OffScreen.h"
 
 #include "engine/draw/Camera.h"

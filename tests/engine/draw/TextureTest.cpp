@@ -1,3 +1,4 @@
+#include "engine/draw/Texture.h"
 #include "support/OffScreen.h"
 
 #include "engine/draw/Canvas.h"
