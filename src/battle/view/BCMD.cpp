@@ -241,7 +241,10 @@ NodeRef BCMD::reaction(const std::string& name, std::string_view animation, cons
     const auto play = [&](std::string_view each) {
         return ChangeEffectAnim::create(onMap ? onMap->animationChild : target, std::string(each), 0);
     };
-    auto steps = Sequence::create({play(animation), Wait::create(0.5f)});
+    auto steps = Sequence::create({
+        play(animation),
+        Spawn::create({onMap ? onMap->makeHPAnimation() : nullptr, Wait::create(0.5f)}),
+    });
     if (unit.dead()) {
         steps->addAction(play("09_knockout"));
         steps->addAction(Wait::create(0.3f));
