@@ -1,5 +1,6 @@
 #include "quest/map/CQuestMapManager.h"
 
+#include "data/Item.h"
 #include "engine/JsonWriter.h"
 #include "engine/text/Text.h"
 #include "quest/map/CQuestUI.h"
@@ -185,4 +186,19 @@ TEST_F(QuestMapTest, MissionsFillTheGaugeAndOfferTheirRewards) {
     pass(1);
     EXPECT_EQ(header()->ProgressBar->size().x, 14);
     EXPECT_EQ(rewards.childCount(), 0);
+}
+
+TEST_F(QuestMapTest, AnItemsSourceLeadsToItsBattle) {
+    load("item_get", R"({"id": "oil", "world": 1, "midmap": 1, "quest": 1, "battle": 3, "difficulty": 2})");
+    enterReachedMap();
+    CInnerManager::OpenScreen("home");
+    pass(2);
+    const CTItemGet* source = CData::I()->GetItemGet("oil").front();
+    CInnerManager::OpenScreen("quest", sceneParams({{"from", std::string("material")}, {"itemGet", source}}));
+    pass(3);
+    EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::HARD);
+    EXPECT_EQ(header()->questTitle->text.get(), "quest 1");
+    EXPECT_EQ(battles(), 2);
+    CGlobalNavigation::I()->Back();
+    EXPECT_TRUE(map().CanMoveMidmap());
 }
