@@ -1,24 +1,56 @@
 // From the decision to the menu: the last banner, the request, the result, and the way back.
+//
+// A result is shown only when the server has answered with one. Otherwise the player may send it again, or
+// leave: then the device keeps the battle, which the title offers to go on with.
 #pragma once
 
+#include "engine/Object.h"
+#include "engine/Routine.h"
+
+#include <array>
+#include <functional>
+#include <string>
+
+class CBattleArenaResultView;
 class CBattleInnerManager;
+class CBattleResultView;
+struct CBattleResultData;
 
 class BattleEnd {
 public:
     explicit BattleEnd(CBattleInnerManager& battle) : battle(battle) {}
 
-    void toEndAnimation(bool win, bool lose);
+    // The banner, which stays until it is touched.
+    void toEndAnimation(bool win);
     void EndWinView();
     void EndLoseView();
 
     void PhaseShowResult();
     void PhaseShowResultLose();
-    void PhaseShowArenaResult();
+    void PhaseShowArenaResult() { endArena(true); }
     void PhaseEndBattle();
 
     void DecideButtonInResult(); // the result was read
 
 private:
+    void leaveBanner();
+
+    // Which missions the player has achieved, now or before.
+    std::array<bool, 3> earnedStars() const;
+    void sendVictory();
+    void victorySent(int result, const CBattleResultData& data);
+    void showVictory(const CBattleResultData& data);
+
+    void endArena(bool win);
+    void sendArena(bool win);
+
+    // Asks whether to send it again or to leave, once the player has read what went wrong.
+    engine::Routine offerToSendAgain(std::function<void()> send);
+    void toMenu();
+
     int WinLoseAnimationIndex = 0; // the effect that loops until it is touched
+    std::array<bool, 3> stars_{};
+    engine::Ref<CBattleResultView> view_;
+    engine::Ref<CBattleArenaResultView> arenaView_;
     CBattleInnerManager& battle;
 };

@@ -1,27 +1,69 @@
 #include "battle/BattleMenu.h"
 
-#include "battle/rules/ToCome.h"
+#include "battle/CBattleInnerManager.h"
+#include "battle/view/CBattleFooter.h"
+#include "battle/view/CBattleOption.h"
+#include "data/Arena.h"
+#include "data/Battle.h"
+#include "data/CData.h"
+#include "shell/overlay/COverlayManager.h"
+
+using PHASE = BattleState::PHASE;
+using By = BattlePause::By;
+
+// --- the menu ---
 
 void BattleMenu::showOptionMenu() {
-    toCome();
+    engine::Object* const view =
+        COverlayManager::I()->showTemplateInModal(battle.BattleOptionTemplate, {}, true, true);
+    if (!view) return;
+    battle.pause.hold(By::MENU);
+    auto* const menu = view->get<CBattleOption>();
+    const int turn = battle.m_nTurnCount;
+    if (battle.isArena()) {
+        if (const CTArenaData* const arena = CData::I()->getArenaData(battle.m_strArenaId))
+            menu->setMapData(arena->name, arena->info, "100000", "500000", turn);
+        return;
+    }
+    const CTBattleData* const quest = CData::I()->getBattleData(battle.m_MapData->id);
+    const CTBattleDetail* const detail = battle.getBattleDetail();
+    if (quest && detail)
+        menu->setMapData(quest->name, quest->info, detail->win_condition, detail->lose_condition, turn);
 }
 
 void BattleMenu::optionButtonClose() {
-    toCome();
+    battle.pause.release(By::MENU);
 }
 
 void BattleMenu::optionButtonGiveUp() {
-    toCome();
+    battle.stopAllAction(); // what runs would carry the battle on
+    battle.userAIController->stop();
+    battle.enemyAIController->stop();
+    battle.m_bGiveUp = true;
+    battle.m_ePhase = PHASE::SHOW_WIN_LOSE;
+    battle.pause.releaseAll();
+    battle.Mask->setActive(false);
 }
 
+// --- both sides at a glance ---
+
 void BattleMenu::showDeckCheck() {
-    toCome();
+    if (COverlayManager::I()->showTemplateInModal(battle.BattleDeckCheckTemplate, {}, true, true))
+        battle.pause.hold(By::DECK_CHECK);
 }
 
 void BattleMenu::hideDeckCheck() {
-    toCome();
+    battle.pause.release(By::DECK_CHECK);
 }
 
+// --- auto play ---
+
 void BattleMenu::buttonRecommend() {
-    toCome();
+    if (battle.isPhase(PHASE::USER_RESET_FORMATION)) return;
+    CBattleFooter::I()->enableChangeFormationButton(false);
+    battle.pause.releaseAll();
+    const bool isAuto = !battle.userAIController->isON();
+    battle.userAIController->setONOFF(isAuto);
+    if (isAuto) CBattleFooter::I()->EnableTurnEndButton(false);
+    CBattleFooter::I()->changeButtonAutoOn(isAuto);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/rules/BattleState.h"
+#include "engine/Object.h"
 
 class CBattleInnerManager;
 
@@ -27,6 +28,7 @@ public:
     TilePos GetAvailableTilePos() const;
 
 private:
+    engine::Ref<engine::Object> TutorialObject; // the guide
     int currentTutorialStep = 0;
     CBattleInnerManager& battle;
 };

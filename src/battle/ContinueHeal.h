@@ -1,5 +1,8 @@
-// Gems bring the player's side back to life, after a loss or in the player's turn.
+// Gems bring the player's side back to life, after a loss or in the player's turn. The battle stands still
+// from the offer until it is declined or paid.
 #pragma once
+
+#include "engine/Routine.h"
 
 class CBattleInnerManager;
 
@@ -7,7 +10,7 @@ class ContinueHeal {
 public:
     explicit ContinueHeal(CBattleInnerManager& battle) : battle(battle) {}
 
-    bool m_bLoseContinue = false; // the offer that follows a loss is open
+    bool m_bLoseContinue = false; // the offer follows a loss
 
     void showContinueHealPopup();
     void doContinueHealButton();
@@ -15,7 +18,10 @@ public:
     int getContinueCount() const;
 
 private:
+    void answered(int result);
     void _doContinueHeal();
+    engine::Routine healFailed();
+    void offerShop();
     void showShopPopupTemplate();
 
     CBattleInnerManager& battle;

@@ -1,21 +1,124 @@
 #include "battle/PauseLog.h"
 
-#include "battle/rules/ToCome.h"
+#include "battle/CBattleInnerManager.h"
+#include "state/CSave.h"
 #include "toolkit/DataStore.h"
+#include "toolkit/RecordMapper.h"
+
+#include <algorithm>
+
+using PHASE = BattleState::PHASE;
+
+// --- writing ---
 
 void PauseLog::SetPauseLog() {
-    toCome();
+    if (battle.isArena()) return;
+    // The turn begins anew when it goes on, but keeps who has acted; at the end of the enemies' turn nobody
+    // of the player's has acted in the next one.
+    const bool isNewTurn = battle.isPhase(PHASE::ENEMY_TURN_END);
+    const auto entries = [&](const auto& units) {
+        Vel::Value::List list;
+        for (const auto& unit : units) list.emplace_back(getPauseLog(*unit));
+        return list;
+    };
+    Vel::Value::List userUnits = entries(battle.m_UserUnits);
+    if (isNewTurn)
+        for (const Vel::Value& unit : userUnits) (*unit.as<Vel::DataRef>())->set("active", false);
+
+    CSave::I()->setPauseLog(std::make_shared<Vel::DataStore>(Vel::DataStore{
+        {"supportUnit", CSave::I()->GetSupportSendData().value_or("")},
+        {"difficulty", battle.m_Difficulty},
+        {"arena", battle.isArena()},
+        {"mapId", battle.m_MapData->id},
+        {"turn", battle.m_nTurnCount},
+        {"continue", battle.m_nContinueCount},
+        {"userTeamMystery", battle.m_UserTeam.allMysteryCount},
+        {"enemyTeamMystery", battle.m_EnemyTeam.allMysteryCount},
+        {isEnemyTurn() ? "enemyTurn" : "userTurn", 1},
+        {"userUnit", userUnits},
+        {"enemyUnit", entries(battle.m_EnemyUnits)},
+        {"objectUnit", entries(battle.m_MapObjectUnits)},
+    }));
+    CSave::I()->savePauseLog();
 }
 
+// The enemies may act while their banner still plays.
+bool PauseLog::isEnemyTurn() const {
+    return (battle.m_ePhase >= PHASE::USER_TURN_END && battle.m_ePhase < PHASE::ENEMY_TURN_END) ||
+           battle.enemyAIController->isActive();
+}
+
+Vel::DataRef PauseLog::getPauseLog(const CBattleUnitBase& unit) {
+    return std::make_shared<Vel::DataStore>(Vel::DataStore{
+        {"index", unit.index},
+        {"id", unit.cardId},
+        {"cid", unit.isMapObject() ? Vel::Value() : unit.cId},
+        {"level", unit.level},
+        {"hp", unit.hp},
+        {"x", unit.tilePosition.x},
+        {"y", unit.tilePosition.y},
+        {"dead_x", unit.deadPosition.x},
+        {"dead_y", unit.deadPosition.y},
+        {"active", unit.activeTurn},
+        {"mystery_count", unit.mystery_count()},
+    });
+}
+
+// --- going on ---
+
 void PauseLog::RepairByDictionaryPreMake() {
-    toCome();
+    const Vel::DataRef log = CSave::I()->getPauseLog();
+    if (!log) return;
+    if (const std::string supporter = log->String("supportUnit"); !supporter.empty())
+        CSave::I()->SetSupportUnit(
+            std::make_shared<CSaveSupportUnit>(*Vel::readRecord<CSaveSupportUnit>(supporter)));
+    battle.m_Difficulty = log->Int("difficulty");
+    battle.m_bArena = log->Bool("arena");
 }
 
 void PauseLog::RepairByDictionaryPostMake() {
-    toCome();
+    const Vel::DataRef log = CSave::I()->getPauseLog();
+    if (!log) return;
+    battle.m_nTurnCount = log->Int("turn");
+    battle.m_nContinueCount = log->Int("continue");
+    battle.m_UserTeam.setAllMysteryCount(log->Int("userTeamMystery"));
+    battle.m_EnemyTeam.setAllMysteryCount(log->Int("enemyTeamMystery"));
+
+    const auto entries = [&](const char* key) {
+        return log->List<Vel::DataRef>(key).value_or(std::vector<Vel::DataRef>());
+    };
+    const auto restore = [](const auto& units, const std::vector<Vel::DataRef>& from) {
+        for (size_t i = 0; i < std::min(units.size(), from.size()); ++i)
+            if (from[i]) initWithPauseLog(*units[i], *from[i]);
+    };
+    restore(battle.m_UserUnits, entries("userUnit"));
+    restore(battle.m_MapObjectUnits, entries("objectUnit"));
+
+    const auto enemies = entries("enemyUnit");
+    restore(battle.m_EnemyUnits, enemies);
+    // Those who joined later, as they came.
+    for (size_t i = battle.m_EnemyUnits.size(); i < enemies.size(); ++i)
+        if (enemies[i] && enemies[i]->Int("hp") > 0)
+            battle.setUp.AddEnemyUnit(int(i), enemies[i]->String("cid"), tile(*enemies[i], "x", "y"));
+}
+
+TilePos PauseLog::tile(const Vel::DataStore& entry, std::string_view x, std::string_view y) {
+    return {entry.Int(x), entry.Int(y)};
+}
+
+void PauseLog::initWithPauseLog(CBattleUnitBase& unit, const Vel::DataStore& entry) {
+    unit.hp = entry.Int("hp");
+    const TilePos place = unit.dead() ? tile(entry, "dead_x", "dead_y") : tile(entry, "x", "y");
+    if (unit.battle->getBattleTile(place)) unit.tilePosition = place;
+    if (unit.dead()) return unit.removeDead();
+
+    unit.placeOnTile(unit.tilePosition);
+    unit.ResetTilePos();
+    if (entry.Bool("active")) unit.ActiveTurnEnd(true);
+    if (!unit.mysterySkills.empty()) unit.mysterySkills[0].c = entry.Int("mystery_count");
 }
 
 BattleState::PHASE PauseLog::firstPhase() const {
-    toCome();
-    return {};
+    const Vel::DataRef log = CSave::I()->getPauseLog();
+    return log && log->contains("enemyTurn") ? PHASE::ENEMY_TURN_INIT : PHASE::USER_TURN_INIT;
 }

@@ -24,9 +24,12 @@ public:
     bool m_bRepairDictionary = false;
 
 private:
+    bool isEnemyTurn() const;
+
     // A unit's entry, and back. What the log lacks counts as 0.
     static Vel::DataRef getPauseLog(const CBattleUnitBase& unit);
     static void initWithPauseLog(CBattleUnitBase& unit, const Vel::DataStore& entry);
+    static TilePos tile(const Vel::DataStore& entry, std::string_view x, std::string_view y);
 
     CBattleInnerManager& battle;
 };

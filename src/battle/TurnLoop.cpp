@@ -283,8 +283,7 @@ void TurnLoop::PhaseWinLose() {
     battle.m_ePhase = PHASE::WAIT;
     battle.colors.ResetTileMovableColor();
     const bool win = checkWinCondition(battle), lose = checkLoseCondition(battle);
-    if (!lose || battle.m_bGiveUp || battle.isArena())
-        return battle.ending.toEndAnimation(win, lose || battle.m_bGiveUp);
+    if (!lose || battle.m_bGiveUp || battle.isArena()) return battle.ending.toEndAnimation(win);
     battle.continueHeal.m_bLoseContinue = true;
     battle.m_ePhase = PHASE::LOSE_SELECT_HEAL;
     battle.continueHeal.showContinueHealPopup();

@@ -28,7 +28,8 @@ TEST_F(BattleSetUpTest, SaysThatABattleIsMissingAndGoesBack) {
     ASSERT_TRUE(dialog());
     EXPECT_TRUE(battle().isPhase(BattleState::PHASE::WAIT));
     press("OK");
-    EXPECT_TRUE(battle().isPhase(BattleState::PHASE::END_BATTLE));
+    pass(3);
+    EXPECT_EQ(activeScene(), "main_inner");
 }
 
 } // namespace

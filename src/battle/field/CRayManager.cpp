@@ -1,20 +1,29 @@
 #include "battle/field/CRayManager.h"
 
-#include "battle/rules/ToCome.h"
+#include "engine/Object.h"
 
-CRayManager* CRayManager::I() {
-    toCome();
-    return {};
+#include <algorithm>
+
+namespace {
+engine::Ref<CRayManager> raysOfTheScene;
 }
 
-void CRayManager::AddRayHit(float, int, onRaycastCB, int) {
-    toCome();
+CRayManager* CRayManager::I() {
+    return raysOfTheScene.get();
 }
 
 void CRayManager::created() {
-    toCome();
+    if (raysOfTheScene) return object().destroy();
+    raysOfTheScene = this;
+}
+
+void CRayManager::AddRayHit(float distance, int priority, onRaycastCB callback, int userParam) {
+    m_RayhitList.push_back({distance, priority, std::move(callback), userParam});
 }
 
 void CRayManager::lateFrame() {
-    toCome();
+    const std::vector<RayHit> hits = std::exchange(m_RayhitList, {});
+    const auto winner = std::ranges::max_element(
+        hits, {}, [](const RayHit& hit) { return std::pair(hit.priority, -hit.distance); });
+    if (winner != hits.end()) winner->callback(winner->userParam);
 }

@@ -13,6 +13,8 @@
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr const char* SINGLE = "SingleButtonDialog";
@@ -40,6 +42,12 @@ void onPress(engine::Object& frame, const char* child, std::function<void()> pre
 
 bool CSceneManager::canShowDialogs() {
     return !I() || !I()->isLeaving_;
+}
+
+engine::Routine CSceneManager::untilDialogsAreAnswered() {
+    const auto isOpen = [](const auto& dialog) { return bool(dialog.second); };
+    do co_await engine::nextFrame();
+    while (std::ranges::any_of(m_Dialogs, isOpen));
 }
 
 std::shared_ptr<Vel::Sequence> CSceneManager::makeShowPopupAnimation(

@@ -91,6 +91,10 @@ public:
     void DestroyAllTemplate();
     void DestroyTemplate(engine::Object* target); // only a volatile one
     engine::Object* InstantiateDotNavigation(engine::Object* parent);
+    // The guide through the first-play tutorial, over everything; none while there is none.
+    engine::Object* ShowTutorialUI() {
+        return showTemplateInFullScreen(TutorialUITemplate, {0, 0, -1}, true, true);
+    }
     // A unit's picture, over everything until the player closes it.
     void ShowCharacterViewer(const CSaveCard& card);
 
@@ -180,13 +184,13 @@ public:
 
     engine::Ref<engine::Object> Main, Footer, Header, FullScreen, Modal;
     engine::Ref<LoadingView> miniLoading, allLoading;
-    engine::Template DotNavigationTemplate, CommonListViewTemplate, CardListViewTemplate;
+    engine::Template DotNavigationTemplate, CommonListViewTemplate, CardListViewTemplate, TutorialUITemplate;
 
     void created() override;
     void frame() override;
 
     REFLECT(COverlayManager, Main, Footer, Header, FullScreen, Modal, miniLoading, allLoading,
-        DotNavigationTemplate, CommonListViewTemplate, CardListViewTemplate)
+        DotNavigationTemplate, CommonListViewTemplate, CardListViewTemplate, TutorialUITemplate)
 
 private:
     engine::Object* place(const engine::Template& kind, const engine::Ref<engine::Object>& layer,

@@ -124,6 +124,8 @@ public:
     // Offers what gives stamina back.
     void showStaminaRecoverDialog();
 
+    // Waits until the player has answered every dialog: a request that failed may have told why.
+    engine::Routine untilDialogsAreAnswered();
     // False from the beginning of a scene change until the new overlay is there to show them on.
     static bool canShowDialogs();
 

@@ -1,0 +1,68 @@
+#include "battle/RunningBattle.h"
+#include "battle/rules/CBattleLog.h"
+#include "shell/effects/CEffectManager.h"
+
+namespace {
+
+using PHASE = BattleState::PHASE;
+
+struct BattleEndTest : RunningBattle {
+    void SetUp() override {
+        RunningBattle::SetUp();
+        load("winlose_condition",
+            R"({"id": "win", "code": "o_eliminate"}, {"id": "lose", "code": "c_dead_unit==1"})");
+    }
+    static void begin(SceneParamsRef params = nullptr) {
+        open("battle_inner", std::move(params));
+        pass(12); // the opening, and the banner of the first turn
+        ASSERT_TRUE(battle().isPhase(PHASE::USER_TURN));
+    }
+    static void touchBanner() {
+        pass(2);
+        tap(*CEffectManager::I()->m_ScreenTouch);
+        pass(3);
+    }
+};
+
+TEST_F(BattleEndTest, GoesFromTheVictoryToTheMenuAndForgetsTheBattle) {
+    begin();
+    enemyUnit(0).ApplyChangeHP(-30, true, true);
+    pass(1);
+    EXPECT_TRUE(CSave::I()->getPauseLog()) << "it could still be interrupted";
+    touchBanner();
+    EXPECT_EQ(activeScene(), "main_inner");
+    EXPECT_EQ(scenes().getSceneParams()->text("battleId"), "001_001_001_001");
+    EXPECT_FALSE(CSave::I()->getPauseLog());
+}
+
+TEST_F(BattleEndTest, CountsAVictoryAndADefeatAtOnceAsADefeat) {
+    begin();
+    enemyUnit(0).ApplyChangeHP(-30, true, true);
+    userUnit(1).ApplyChangeHP(-100, true, true);
+    pass(1);
+    touchBanner();
+    EXPECT_EQ(activeScene(), "main_inner");
+}
+
+TEST_F(BattleEndTest, LeadsFromALostArenaBattleBackToThatArena) {
+    load("arena", R"({"id": "ranking", "type": 2})");
+    begin(sceneParams({{"arenaEnemys", std::vector<std::string>{"shade"}}, {"arenaId", "ranking"}}));
+    userUnit(1).ApplyChangeHP(-100, true, true);
+    pass(1);
+    touchBanner();
+    EXPECT_TRUE(scenes().getSceneParams()->has("RankingLose"));
+}
+
+TEST_F(BattleEndTest, StopsWhateverRunsWhenThePlayerGivesUp) {
+    begin();
+    battle().turns.TurnEnd();
+    pass(0.1f); // the enemies' banner
+    battle().menu.optionButtonGiveUp();
+    pass(5);
+    EXPECT_TRUE(battle().isPhase(PHASE::WAIT));
+    EXPECT_FALSE(battle().Mask->isActive());
+    touchBanner();
+    EXPECT_EQ(activeScene(), "main_inner");
+}
+
+} // namespace

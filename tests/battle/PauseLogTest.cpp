@@ -1,0 +1,84 @@
+#include "battle/RunningBattle.h"
+
+namespace {
+
+using PHASE = BattleState::PHASE;
+
+struct PauseLogTest : RunningBattle {
+    void SetUp() override {
+        RunningBattle::SetUp();
+        openMap(R"("shade", "shade")");
+        open("battle_inner");
+        pass(12); // the opening, and the banner of the first turn
+    }
+
+    static std::string written() {
+        battle().pauseLog.SetPauseLog();
+        return CSave::I()->getPauseLog()->toJson();
+    }
+    // The scene is opened anew, as after the title's question.
+    static std::string resumed() {
+        open("battle_inner", sceneParams({{"fromTitle", 1}}));
+        return CSave::I()->getPauseLog()->toJson();
+    }
+};
+
+TEST_F(PauseLogTest, BringsBackTheSameFieldAfterAnyAction) {
+    const std::pair<const char*, std::function<void()>> actions[] = {
+        {"walk",
+            [] {
+                userUnit(1).MoveToAimTappedTile({1, 2});
+                battle().m_UserUnits[1]->ActiveTurnEnd(true);
+            }},
+        {"strike", [] { enemyUnit(0).ApplyChangeHP(-12, true, true); }},
+        {"kill", [] { enemyUnit(1).ApplyChangeHP(-30, true, true); }},
+        {"lose", [] { userUnit(0).ApplyChangeHP(-100, true, true); }},
+        {"charge", [] { battle().m_UserTeam.setAllMysteryCount(7); }},
+        {"continue",
+            [] {
+                battle().m_nTurnCount = 4;
+                battle().m_nContinueCount = 2;
+            }},
+    };
+    std::string before = written();
+    for (const auto& [name, act] : actions) {
+        act();
+        const std::string now = written();
+        EXPECT_NE(now, before) << name;
+        EXPECT_EQ(resumed(), now) << name;
+        before = now;
+    }
+    EXPECT_TRUE(userUnit(0).isRemoved());
+    EXPECT_TRUE(enemyUnit(1).isRemoved());
+    EXPECT_EQ(userUnit(1).preMoveTilePosition, (TilePos{1, 2}));
+    EXPECT_EQ(battle().m_UserTeam.friendUnit->characterId, "20");
+}
+
+TEST_F(PauseLogTest, GoesOnWithTheSideWhoseTurnItWas) {
+    const std::pair<PHASE, PHASE> cases[] = {{PHASE::USER_CHECK_RESULT, PHASE::USER_TURN_INIT},
+        {PHASE::ENEMY_TURN_INIT, PHASE::ENEMY_TURN_INIT}, {PHASE::ENEMY_TURN, PHASE::ENEMY_TURN_INIT},
+        {PHASE::ENEMY_TURN_END, PHASE::USER_TURN_INIT}};
+    for (const auto& [phase, next] : cases) {
+        battle().m_ePhase = phase;
+        written();
+        EXPECT_EQ(battle().pauseLog.firstPhase(), next) << int(phase);
+    }
+}
+
+TEST_F(PauseLogTest, LetsThePlayersUnitsActWhenTheEnemiesWereDone) {
+    userUnit(0).activeTurn = enemyUnit(0).activeTurn = true;
+    battle().m_ePhase = PHASE::ENEMY_TURN_END;
+    written();
+    resumed();
+    EXPECT_FALSE(userUnit(0).activeTurn);
+    EXPECT_TRUE(enemyUnit(0).activeTurn);
+}
+
+TEST_F(PauseLogTest, KeepsNoArenaBattle) {
+    CSave::I()->deletePauseLog();
+    battle().m_bArena = true;
+    battle().pauseLog.SetPauseLog();
+    EXPECT_FALSE(CSave::I()->getPauseLog());
+}
+
+} // namespace
