@@ -71,14 +71,14 @@ void ContinueHeal::_doContinueHeal() {
     ++battle.m_nContinueCount;
     battle.m_nTurnCount = 1; // limits of turns begin anew
     battle.colors.ResetTileMovableColor();
-    CSceneManager::I()->showSingleDialog("回復する", "全てのユニットを回復しました", nullptr);
+    CSceneManager::I()->showSingleDialog(
+        "回復する", "全てのユニットを回復しました", battle.then([this](int) { battle.pause.releaseAll(); }));
 
     battle.userAIController->setONOFF(false);
     CBattleFooter::I()->changeButtonAutoOn(false);
     CBattleFooter::I()->setTurnCount(battle.m_nTurnCount);
     if (!battle.isPhase(PHASE::USER_TURN)) battle.m_ePhase = PHASE::USER_TURN_INIT;
     battle.pauseLog.SetPauseLog();
-    battle.pause.releaseAll();
 }
 
 // --- more gems ---

@@ -21,6 +21,9 @@ struct BattleEndTest : RunningBattle {
         pass(2);
         tap(*CEffectManager::I()->m_ScreenTouch);
         pass(3);
+        if (activeScene() != "battle_inner") return;
+        battle().ending.DecideButtonInResult(); // the result was read
+        pass(3);
     }
 };
 
@@ -40,6 +43,8 @@ TEST_F(BattleEndTest, CountsAVictoryAndADefeatAtOnceAsADefeat) {
     enemyUnit(0).ApplyChangeHP(-30, true, true);
     userUnit(1).ApplyChangeHP(-100, true, true);
     pass(1);
+    EXPECT_TRUE(battle().isPhase(PHASE::LOSE_SELECT_HEAL));
+    battle().continueHeal.cancelContinueHealButton();
     touchBanner();
     EXPECT_EQ(activeScene(), "main_inner");
 }
