@@ -7,14 +7,11 @@
 #include "engine/scene/Scenes.h"
 #include "engine/steps/StepsPlayer.h"
 #include "gallery/View.h"
-#include "net/CNetwork.h"
-#include "shell/scenes/CSceneManager.h"
 
 #include <SDL.h>
 #include <cstdlib>
 #include <iostream>
 #include <map>
-#include <sstream>
 #include <unistd.h>
 
 using namespace engine;
@@ -53,28 +50,11 @@ void open(const Options& options) {
         Scenes::load("title");
 }
 
-// What the quest map and the sortie do: "battle 100_010_010_010", or on a difficulty, "battle 100_010_010_010
-// 2".
-void startBattle(const std::string& words) {
-    std::string id;
-    int difficulty = 1;
-    std::istringstream(words) >> id >> difficulty;
-    const auto started = [id, difficulty](int result) {
-        if (result != 1) return logError("battle " + id + " was refused: " + std::to_string(result));
-        CSceneManager::I()->showScene("battle_inner", sceneParams({{"difficulty", difficulty}}));
-    };
-    const std::string map = id.substr(0, std::string("100_010").size());
-    CNetwork::I()->CheckRelease(map, {nobody, [=](int, const auto&) {
-                                          CNetwork::I()->StartBattle(id, 0, difficulty, {nobody, started});
-                                      }});
-}
-
 bool playSteps(const Options& options, std::span<char*> arguments) {
     const auto option = [&](const char* name) { return options.contains(name) ? options.at(name) : ""; };
     StepsPlayer player;
     player.file = option("--steps");
     player.shots = option("--shots");
-    player.furtherSteps["battle"] = startBattle;
     // Starts the program anew without ending it properly, as when the system kills an app: nothing is saved.
     player.restart = [&](int line) {
         std::vector<std::string> again(arguments.begin(), arguments.end());

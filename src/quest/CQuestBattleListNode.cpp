@@ -4,6 +4,8 @@
 #include "data/Parameter.h"
 #include "data/Quest.h"
 #include "quest/RewardIcon.h"
+#include "quest/sortie/CBattleDetail.h"
+#include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
@@ -182,4 +184,7 @@ void CQuestBattleListNode::ShowSkipPopup() {
     if (CQuestManager* screen = CQuestManager::I()) screen->ShowSpeedTicketPopup(m_Data->id);
 }
 
-void CQuestBattleListNode::ShowDetailPopup() {}
+void CQuestBattleListNode::ShowDetailPopup() {
+    if (Object* popup = COverlayManager::I()->GetBattleDetailObject())
+        popup->get<CBattleDetail>()->ShowQuestDetailPopup(m_Data->id, difficultyOfScreen());
+}

@@ -6,6 +6,7 @@
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
 #include "quest/SkipResult.h"
+#include "quest/sortie/CQuestSortie.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -63,10 +64,12 @@ bool CQuestManager::SelectBattleNode(
         tell("QUEST_COUNT_EXCEED");
         return false;
     }
+    Object* const sortie = COverlayManager::I()->GetSortieObject();
+    if (!sortie) return false;
     sortieClosed_ = std::move(sortieCloseCallback);
-    COverlayManager::I()->showMiniLoading();
-    IntoBattle(battle->id);
-    return bool(sortieClosed_); // a battle that was refused at once has brought the list back
+    sortie->get<CQuestSortie>()->ShowQuestSortie(
+        battle, int(currentDifficulty), then([this] { std::exchange(sortieClosed_, {})(); }));
+    return true;
 }
 
 void CQuestManager::_intoBattle(const std::string& id) {
@@ -89,7 +92,7 @@ void CQuestManager::endStart(int result, const std::string& id, int deckIndex) {
     if (result != 1) {
         CSave::I()->SetSupportUnit(nullptr);
         tellRefusal(result, refusal(result));
-        return std::exchange(sortieClosed_, {})();
+        return returnToList(result != NET_TRANSPORT_FAILED);
     }
     COverlayManager::I()->HideListviewAll();
     CSave::I()->SetPrevSceneName(CInnerManager::I()->GetCurrentSceneName());
@@ -100,6 +103,12 @@ void CQuestManager::endStart(int result, const std::string& id, int deckIndex) {
 void CQuestManager::refuseStart(const char* reason) {
     COverlayManager::I()->hideMiniLoading();
     tell(reason);
+    returnToList(true);
+}
+
+// The changes of the decks were to go with the battle that is not fought now.
+void CQuestManager::returnToList(bool savesDecks) {
+    if (savesDecks) CNetwork::I()->ChangeDeck({});
     std::exchange(sortieClosed_, {})();
 }
 

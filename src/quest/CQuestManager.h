@@ -63,6 +63,7 @@ private:
     void _intoBattle(const std::string& id);
     void endStart(int result, const std::string& id, int deckIndex);
     void refuseStart(const char* reason); // by the key of its dialog
+    void returnToList(bool savesDecks);
     void _skipBattle(const std::string& id, int useTicketNum);
 
     Rows<CTCampaign> apCampaignList, charaExpCampaignList, odCampaignList, moneyCampaignList;

@@ -158,6 +158,7 @@ public:
     // A deck's index is its place among those of its kind. Changes to what does not exist do nothing.
 
     const CSaveDeck& getDeck() const;
+    const CSaveSingleDeck* getDeck(DECK_TYPE type, int deckIndex) const { return findDeck(type, deckIndex); }
     bool validateDeck(DECK_TYPE type) const { return GetDeckCount(type) > 0; }
     bool validateDeck(DECK_TYPE type, int deckIndex) const { return findDeck(type, deckIndex) != nullptr; }
     int GetDeckCount(DECK_TYPE type) const;

@@ -118,17 +118,6 @@ TEST_F(QuestMenuTest, AfterABattleItsListIsThereAndBackLeadsToWhereItStands) {
     }
 }
 
-TEST_F(QuestMenuTest, ABattleThatDoesNotStartLeavesTheMenuThere) {
-    enter(sceneParams({{"questId", std::string(QUEST)}}));
-    save().m_save.stamina = 0;
-    save().m_save.staminaRecoverTime = "";
-    menu().SelectNode(CData::I()->getBattleData("800_010_010_010"));
-    pass(1);
-    EXPECT_NE(dialog(), nullptr);
-    EXPECT_TRUE(lists().back()->isActive());
-    EXPECT_EQ(cover(*overlay().miniLoading), 0);
-}
-
 TEST_F(QuestMenuTest, ThePlayerSeesTheBattlesUpToTheFirstThatIsNotCleared) {
     const std::vector<std::string> ids = {
         "100_010_010_010", "100_010_010_020", "no battle", "100_010_010_030", "100_010_020_010"};

@@ -17,6 +17,22 @@ def cell(s, glow, trim):
     s.rect(9.5, 9.5, 97, 97, 8, "none", stroke="#ffffff", stroke_width=1.5, opacity=0.22)
 
 
+SLOTS = {
+    "unit": "M58 24Q76 24 76 44Q76 56 68 62Q90 68 92 94L24 94Q26 68 48 62Q40 56 40 44Q40 24 58 24Z",
+    "equip": "M88 24L86 42L54 74L62 82L55 89L46 80L32 94L24 86L38 72L29 63L36 56L44 64L76 32Z",
+}
+
+
+@picture("slot_unit", 116, 116, kind="unit")
+@picture("slot_equip", 116, 116, kind="equip")
+def slot(s, kind):
+    """An empty place, and what belongs there."""
+    cell(s, ("#3a3552", "#241f38"), ("#a08f7c", "#6b5b50"))
+    s.path(SLOTS[kind], "#8d86b4", opacity=0.4)
+    s.path("M58 36L58 80M36 58L80 58", stroke=INK, stroke_width=17, stroke_linecap="round")
+    s.path("M58 36L58 80M36 58L80 58", stroke=s.gradient(*GOLD, box=(36, 36, 44, 44)), stroke_width=10, stroke_linecap="round")
+
+
 @picture("coin", 64, 64)
 @picture("coin_mini", 40, 40)
 def coin(s):

@@ -110,12 +110,9 @@ void StepsPlayer::run(const std::string& line) {
         {"restart", &StepsPlayer::startAnew}};
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
-    if (const auto step = steps.find(word); step != steps.end())
-        (this->*step->second)(rest);
-    else if (const auto further = furtherSteps.find(word); further != furtherSteps.end())
-        further->second(rest);
-    else
-        fail("there is no such step");
+    const auto step = steps.find(word);
+    if (step == steps.end()) fail("there is no such step");
+    (this->*step->second)(rest);
 }
 
 void StepsPlayer::frames(float seconds) {

@@ -26,7 +26,6 @@
 
 #include <filesystem>
 #include <functional>
-#include <map>
 #include <string>
 
 namespace engine {
@@ -37,8 +36,6 @@ class StepsPlayer {
 public:
     std::filesystem::path file;
     std::filesystem::path shots; // where pictures go; empty: nowhere
-    // Steps that the program adds: by their first word, called with the rest of the line.
-    std::map<std::string, std::function<void(const std::string&)>, std::less<>> furtherSteps;
     // Starts the program anew, to go on with the line.
     std::function<void(int line)> restart;
 

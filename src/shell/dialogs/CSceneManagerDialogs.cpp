@@ -1,5 +1,7 @@
 // The common dialogs of the scene manager.
 #include "data/CData.h"
+#include "data/Skill.h"
+#include "data/TableTexts.h"
 #include "data/Unit.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -108,6 +110,14 @@ void CSceneManager::showSingleDialog(const Text& title, const Text& message, onD
             hideSingleDialog(id);
         });
     });
+}
+
+void CSceneManager::ShowSkillDescDialog(const Text& skillId, int level, Hidden) {
+    const CTSkillData* const skill = CData::I()->getSkillData(skillId);
+    if (!skill) return;
+    const bool hasLevel = level > 0 && skill->type == SKILL_TYPE::MYSTERY;
+    showSingleDialog(skill->name,
+        (hasLevel ? "Lv." + std::to_string(level) + "\n" : "") + withLineBreaks(skill->desc), {});
 }
 
 void CSceneManager::hideSingleDialog(int Id, Hidden hideCallback) {

@@ -25,11 +25,15 @@ struct Panel {
 
 // In the order of their names.
 struct Panels {
+    static constexpr Panel GetBattleDetailObject{
+        "quest/battle_detail", Panel::MODAL, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetHomeUI{"home/panel", Panel::MAIN, {0, 0}, Panel::ACTIVE};
     static constexpr Panel GetItemDropObject{"quest/item_drop", Panel::MODAL, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetQuestHeader{"quest/header", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetQuestMenu{"quest/menu", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetRarityStar{"lists/rarity_star", Panel::MAIN, {0, 0}, Panel::INACTIVE};
+    static constexpr Panel GetSortieObject{"quest/sortie", Panel::MAIN, {-900, 0}, Panel::ACTIVE};
     static constexpr Panel GetSpeedTicketDialogObject{
         "shop/speed_ticket", Panel::MODAL, {0, 0}, Panel::INACTIVE};
+    static constexpr Panel GetSupportListObject{"deck/support_list", Panel::MAIN, {0, 0}, Panel::INACTIVE};
 };

@@ -121,6 +121,8 @@ public:
     void ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG flag, bool forceShow);
     // Where an item can be obtained; nothing for one that is found nowhere.
     void showItemDropDialog(const Text& itemId);
+    // What a skill does; a mystery's level stands above it.
+    void ShowSkillDescDialog(const Text& skillId, int level, Hidden hideCallback = {});
     // Offers what gives stamina back.
     void showStaminaRecoverDialog();
 

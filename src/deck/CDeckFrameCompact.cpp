@@ -1,0 +1,198 @@
+#include "deck/CDeckFrameCompact.h"
+
+#include "data/CData.h"
+#include "data/Equip.h"
+#include "data/Quest.h"
+#include "data/TableTexts.h"
+#include "deck/CSupportListUI.h"
+#include "deck/UnitStats.h"
+#include "engine/draw/Image.h"
+#include "net/CResource.h"
+#include "quest/CQuestManager.h"
+#include "quest/sortie/CBattleDetail.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "state/CSave.h"
+#include "toolkit/Parts.h"
+#include "toolkit/touch/LButton.h"
+
+using engine::Object;
+
+namespace {
+
+engine::Image& imageOf(const Object& place) {
+    return *place.get<engine::Image>();
+}
+
+// Also while the icon of another unit is still on its way to the place.
+void showUnitIcon(const Object& place, std::string_view unitId, const engine::SpritePtr& empty) {
+    engine::Image& image = imageOf(place);
+    const engine::SpritePtr icon = CResource::I()->getCharaIconSpriteAsync(unitId, &image);
+    image.sprite = unitId.empty() ? empty : icon;
+}
+
+} // namespace
+
+void CDeckFrameCompact::start() {
+    Vel::Action::start();
+    isDeckChanged = false;
+}
+
+void CDeckFrameCompact::SetDeckFrame(
+    const std::string& battleId, int difficulty, int deckIndex, DECK_TYPE type) {
+    m_battleId = battleId;
+    m_difficulty = difficulty;
+    m_index = deckIndex;
+    m_type = type;
+    const CSaveSingleDeck* const found = CSave::I()->getDeck(deckType(), m_index);
+    const CSaveSingleDeck deck = found ? *found : CSaveSingleDeck();
+
+    showHeader();
+    parts::write(*PartyName, "text", "デッキ" + std::to_string(m_index + 1));
+    parts::write(*PartyName, "party", deck.name);
+    for (int frame = 0; frame < int(std::min(Frames.size(), deck.cardIds.size())); ++frame)
+        showFrame(frame, deck);
+    showSkills(deck);
+    showSupporter();
+}
+
+// --- the battle, or the rule of the arena ---
+
+void CDeckFrameCompact::showHeader() {
+    const bool isQuest = m_type == DECK_TYPE::QUEST;
+    parts::show(*Information, "quest_BattleTitle", isQuest);
+    parts::show(*Information, "arena_SpecialRule", !isQuest);
+    parts::write(*Information, "arena_SpecialRule/Text", "--");
+    parts::show(object(), "Infomation/disableAllMystery", m_type == DECK_TYPE::ARENA);
+
+    const CTBattleData* const battle = CData::I()->getBattleData(m_battleId);
+    if (!battle) return;
+    const Object& title = *Information->find("quest_BattleTitle");
+    parts::write(title, "title", battle->name);
+    parts::write(title, "scenario", battle->info);
+    auto& detail = title.find("detail")->get<Vel::LButton>()->click;
+    detail.clear();
+    detail.add(this, [this] { showDetail(); });
+}
+
+void CDeckFrameCompact::showDetail() {
+    const CQuestManager* const screen = CQuestManager::I();
+    Object* const popup = COverlayManager::I()->GetBattleDetailObject();
+    if (popup)
+        popup->get<CBattleDetail>()->ShowQuestDetailPopup(
+            m_battleId, screen ? int(screen->GetSelectedDifficulty()) : m_difficulty);
+}
+
+// --- the units ---
+
+void CDeckFrameCompact::showFrame(int frame, const CSaveSingleDeck& deck) {
+    const CSave& save = *CSave::I();
+    const auto card = save.getCardData(deck.cardIds[size_t(frame)]);
+    const auto equipment = save.getCardEquip(m_index, deckType(), frame);
+    const auto unit = CData::I()->getCharacterDataWithStatus(card.get());
+
+    Object& place = *Frames[size_t(frame)];
+    showUnit(*place.find("character"), card.get(), unit ? &*unit : nullptr);
+    showEquipment(*place.find("equip"), equipment.get(), unit ? &*unit : nullptr);
+    parts::show(place, "stutas", unit.has_value());
+    if (unit) showStats(*place.find("stutas"), *unit, CData::I()->getEquipDataWithStatus(equipment.get()));
+    parts::show(place, "sp_attack", card && save.IsSpAttackCard(card->tid));
+}
+
+void CDeckFrameCompact::showUnit(Object& place, const CSaveCard* card, const CTCharacter* unit) {
+    showUnitIcon(place, card && unit ? unit->id : "", UnitSelect);
+}
+
+void CDeckFrameCompact::showEquipment(Object& place, const CSaveEquip* equipment, const CTCharacter* unit) {
+    place.setActive(unit != nullptr);
+    if (!unit) return;
+    CResource& resource = *CResource::I();
+    imageOf(place).sprite = equipment ? resource.getEquipIconSprite(equipment->tid, CResource::min)
+                                      : resource.getEquipIconSpriteDefault(unit->weapon, CResource::min);
+}
+
+// The leader gives its deck two skills.
+void CDeckFrameCompact::showSkills(const CSaveSingleDeck& deck) {
+    const CData& data = *CData::I();
+    const auto card = deck.cardIds.empty() ? nullptr : CSave::I()->getCardData(deck.cardIds.front());
+    const auto leader = data.getCharacterDataWithStatus(card.get());
+    showDeckSkill(*LeaderSkillObject, leader ? data.getSkillData(leader->leader) : nullptr);
+    showDeckSkill(*AllMysteryObject, leader ? data.getSkillData(leader->all_mystery) : nullptr);
+}
+
+// --- the supporter ---
+
+void CDeckFrameCompact::showSupporter() {
+    const CData& data = *CData::I();
+    const CTBattleDetail* const detail = data.GetBattleDetail(m_battleId, m_difficulty);
+    const bool isAllowed = detail && detail->support_type != QUEST_SUPPORT_TYPE::NONE;
+    const auto supporter = isAllowed ? CSave::I()->GetSupportUnit() : nullptr;
+    const CTCharacter* const unit = supporter ? data.getCharacterData(supporter->tid) : nullptr;
+
+    FriendIcon->setActive(isAllowed);
+    parts::show(*FriendFrame, "select", isAllowed && !supporter);
+    parts::show(*FriendFrame, "disabled", !isAllowed);
+    parts::show(*FriendFrame, "Status", unit != nullptr);
+    parts::show(*FriendFrame, "clear", unit != nullptr);
+    parts::show(*FriendFrame, "sp_attack", unit && CSave::I()->IsSpAttackCard(supporter->tid));
+    showUnitIcon(*FriendFrame->find("character"), unit ? unit->id : "", UnitSelect);
+    FriendFrame->get<Vel::LButton>()->setInteractable(isAllowed);
+    if (!unit) return;
+
+    const CTSkillData* const skill = data.getSkillData(unit->leader);
+    parts::write(*FriendFrame, "Status/lv", std::to_string(supporter->level));
+    parts::write(*FriendFrame, "Status/name", supporter->name);
+    parts::write(*FriendFrame, "Status/leader/name", skill ? skill->name : "");
+    parts::write(*FriendFrame, "Status/leader/desc", skill ? withLineBreaks(skill->desc) : "");
+}
+
+void CDeckFrameCompact::showSupportEdit() {
+    Object* const panel = COverlayManager::I()->GetSupportListObject();
+    if (!panel) return;
+    supportUnitFrame = panel;
+    auto& list = *panel->get<CSupportListUI>();
+    list.SwitchList(Element::FIRE, m_battleId, m_difficulty);
+    list.SetDestination({0, -85});
+    list.Show(CCommonAction::RIGHT);
+    CGlobalNavigation::I()->StackCallback(then([this] {
+        if (!supportUnitFrame) return;
+        redraw();
+        supportUnitFrame->get<CSupportListUI>()->Hide(CCommonAction::LEFT, then([panel = supportUnitFrame] {
+            if (panel) panel->destroy();
+        }));
+    }),
+        CGlobalNavigation::supporter_select);
+}
+
+void CDeckFrameCompact::DissmissSupport() {
+    CSave::I()->SetSupportUnit(nullptr);
+    redraw();
+}
+
+// --- changes ---
+
+void CDeckFrameCompact::tellChange() {
+    redraw();
+    isDeckChanged = true;
+    m_onDeckChangeCallback(true);
+}
+
+void CDeckFrameCompact::DismissDeck() {
+    CSave::I()->DismissDeck(m_index, deckType());
+    tellChange();
+}
+
+void CDeckFrameCompact::StartEditDeckName() {
+    const CSaveSingleDeck* const deck = CSave::I()->getDeck(deckType(), m_index);
+    PartyNameEditor->object().setActive(true);
+    PartyNameEditor->setText(deck ? deck->name : "");
+    PartyNameEditor->focus();
+}
+
+void CDeckFrameCompact::EndEditDeckName() {
+    const std::string& written = PartyNameEditor->text();
+    const std::string name = written.empty() ? "部隊" + std::to_string(m_index + 1) : written;
+    CSave::I()->ChangeDeckName(m_index, deckType(), name);
+    PartyNameEditor->object().setActive(false);
+    tellChange();
+}

@@ -1,0 +1,101 @@
+#include "deck/CSupportUnitNode.h"
+
+#include "data/CData.h"
+#include "data/Equip.h"
+#include "data/Skill.h"
+#include "data/TableTexts.h"
+#include "data/Unit.h"
+#include "engine/draw/Image.h"
+#include "net/CResource.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/Clock.h"
+#include "toolkit/Parts.h"
+
+namespace {
+
+constexpr const char* SKILL_ICONS[] = {"Attack", "Support", "Passive1", "Passive2", "Passive3", "Mystery"};
+constexpr int MYSTERY = 5;
+
+} // namespace
+
+void CSupportUnitNode::UpdateData(const ListItem& item) {
+    m_Data = item.as<CSaveSupportUnit>();
+    if (!m_Data) return;
+    const CTCharacter* const unit = CData::I()->getCharacterData(m_Data->tid);
+    CResource& resource = *CResource::I();
+    engine::Image& icon = *object().find("Character/charaIcon")->get<engine::Image>();
+    icon.sprite = resource.getCharaIconSpriteAsync(unit ? unit->id : "0", &icon);
+    parts::show(object(), "Character/sp_attack", CSave::I()->IsSpAttackCard(m_Data->tid));
+
+    for (int type = 0; type <= MYSTERY; ++type) {
+        const CTSkillData* const skill = CData::I()->getSkillData(skillId(type));
+        parts::setPicture(object(), "Status/Skills/" + std::string(SKILL_ICONS[type]) + "/icon",
+            skill ? resource.getSkillIconSprite(skill->resourceId, CResource::normal) : nullptr);
+    }
+    showStatus();
+    showLeaderSkill();
+    parts::write(object(), "Status/name", m_Data->name);
+    parts::write(object(), "Status/lastLogin", getLastLogin(m_Data->lastLogin));
+    parts::write(object(), "Greeting/text", m_Data->message);
+    parts::show(object(), "Greeting", !m_Data->message.empty());
+}
+
+// With its equipment.
+void CSupportUnitNode::showStatus() {
+    const CData& data = *CData::I();
+    const auto unit = data.getCharacterDataWithStatus(m_Data->tid, m_Data->level, m_Data->additionalLuck);
+    const auto equipment = data.getEquipDataWithStatus(m_Data->equipId, m_Data->equipLevel);
+    const CTCharacter own = unit.value_or(CTCharacter());
+    const CTEquip worn = unit ? equipment.value_or(CTEquip()) : CTEquip();
+    parts::write(object(), "Status/lv", std::to_string(unit ? m_Data->level : 0));
+    parts::write(object(), "Status/HP", std::to_string(own.hp + worn.hp));
+    parts::write(object(), "Status/Attack", std::to_string(own.atk + worn.atk));
+    parts::write(object(), "Status/Defence", std::to_string(own.def + worn.def));
+    parts::write(object(), "Status/MDefence", std::to_string(own.mdef + worn.mdef));
+
+    CResource& resource = *CResource::I();
+    parts::setPicture(object(), "Character/equipIcon",
+        !unit       ? resource.getEquipIconSprite("select", CResource::min)
+        : equipment ? resource.getEquipIconSprite(m_Data->equipId, CResource::min)
+                    : resource.getEquipIconSpriteDefault(unit->weapon, CResource::min));
+}
+
+void CSupportUnitNode::showLeaderSkill() {
+    const CTCharacter* const unit = CData::I()->getCharacterData(m_Data->tid);
+    const CTSkillData* const skill = unit ? CData::I()->getSkillData(unit->leader) : nullptr;
+    parts::show(object(), "LeaderSkill", skill != nullptr);
+    if (!skill) return;
+    parts::write(object(), "LeaderSkill/name", skill->name);
+    parts::write(object(), "LeaderSkill/desc", withLineBreaks(skill->desc));
+    parts::write(object(), "LeaderSkill/type", skill->skillEffectName);
+    parts::setPicture(
+        object(), "LeaderSkill/icon", skill->type == SKILL_TYPE::ATTACK ? AttackType : SupportType);
+}
+
+std::string CSupportUnitNode::getLastLogin(const std::string& lastLogin) {
+    using namespace std::chrono;
+    const auto date = Vel::parseDate(lastLogin);
+    if (!date) return "--";
+    const auto ago = std::max(floor<minutes>(Vel::C::Now() - *date), 0min); // the device's clock may be late
+    if (ago >= days(7)) return "1週間以上前";
+    if (ago >= days(1)) return std::to_string(floor<days>(ago).count()) + "日前";
+    if (ago >= hours(1)) return std::to_string(floor<hours>(ago).count()) + "時間前";
+    return std::to_string(ago.count()) + "分前";
+}
+
+void CSupportUnitNode::SelectSupport() {
+    object().sendUp("SelectListNodeCallback", ListItem(m_Data));
+}
+
+std::string CSupportUnitNode::skillId(int type) const {
+    const CTCharacter* const unit = CData::I()->getCharacterData(m_Data->tid);
+    const std::string ids[] = {m_Data->attackSkill, m_Data->supportSkill, m_Data->passive1, m_Data->passive2,
+        m_Data->passive3, unit ? unit->mystery : ""};
+    return ids[type];
+}
+
+void CSupportUnitNode::ShowSkillDesc(int type) {
+    if (m_Data)
+        CSceneManager::I()->ShowSkillDescDialog(skillId(type), type == MYSTERY ? m_Data->mysteryLevel : 0);
+}

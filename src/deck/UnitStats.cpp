@@ -1,0 +1,34 @@
+#include "deck/UnitStats.h"
+
+#include "data/Equip.h"
+#include "data/Skill.h"
+#include "data/TableTexts.h"
+#include "data/Unit.h"
+#include "net/CResource.h"
+#include "toolkit/Parts.h"
+
+std::string withBonus(int value, int bonus) {
+    std::string text = std::to_string(value);
+    if (bonus > 0) text += "<color=#F7D358>(+" + std::to_string(bonus) + ")</color>";
+    if (bonus < 0) text += "<color=#FE2E2E>(" + std::to_string(bonus) + ")</color>";
+    return text;
+}
+
+void showStats(
+    const engine::Object& stats, const CTCharacter& unit, const std::optional<CTEquip>& equipment) {
+    const CTEquip bonus = equipment.value_or(CTEquip());
+    parts::write(stats, "hp", withBonus(unit.hp, bonus.hp));
+    parts::write(stats, "atk", withBonus(unit.atk, bonus.atk));
+    parts::write(stats, "def", withBonus(unit.def, bonus.def));
+    parts::write(stats, "mdef", withBonus(unit.mdef, bonus.mdef));
+}
+
+void showDeckSkill(const engine::Object& line, const CTSkillData* skill) {
+    for (const char* part : {"name", "desc", "type"}) parts::show(line, part, skill != nullptr);
+    parts::setPicture(line, "icon",
+        skill ? CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal) : nullptr);
+    if (!skill) return;
+    parts::write(line, "name", skill->name);
+    parts::write(line, "desc", withLineBreaks(skill->desc));
+    parts::write(line, "type", skill->type == SKILL_TYPE::ALL_MYSTERY ? "アタックスキル" : "サポートスキル");
+}

@@ -1,0 +1,40 @@
+// The last stop before a quest battle: the player's decks, one in view, and the button that goes to battle
+// with it. A DeckPager stands beside it.
+#pragma once
+
+#include "data/Battle.h"
+#include "engine/scene/Template.h"
+#include "toolkit/action/Action.h"
+
+class CQuestSortie : public Vel::Action {
+public:
+    // Slides in. The callback comes when the player goes back instead of into the battle.
+    void ShowQuestSortie(const CTBattleData* battle, int difficulty, engine::Callback<void()> closeCallback);
+
+    // Called by the pages when a deck has changed.
+    void OnDeckMemberChanged(bool isDeckChanged);
+
+    void ShowNextDeck() { turn(1); }
+    void ShowPreviousDeck() { turn(-1); }
+    void Sortie();
+    // Slides out, and sends what was changed.
+    void CloseSelf();
+
+    engine::Template DeckFrameTemplate;
+
+    void created() override { Action::start(); } // it slides in at once
+    void start() override {}
+
+    REFLECT(CQuestSortie, DeckFrameTemplate, ShowNextDeck, ShowPreviousDeck, Sortie)
+
+protected:
+    void setDeckEditView();
+
+    const CTBattleData* m_Data = nullptr;
+    DECK_TYPE m_deckType = DECK_TYPE::QUEST; // that the pages are drawn as
+    int m_difficulty = 0;
+
+private:
+    void turn(int step);
+    void slideOut();
+};

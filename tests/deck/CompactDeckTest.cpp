@@ -1,0 +1,124 @@
+#include "deck/CDeckFrameCompact.h"
+#include "deck/CSupportUnitNode.h"
+#include "deck/UnitStats.h"
+#include "engine/Time.h"
+#include "engine/text/Lettering.h"
+#include "state/CSave.h"
+#include "support/RunningGame.h"
+#include "toolkit/Clock.h"
+
+#include <fstream>
+
+using engine::Object;
+
+namespace {
+
+// A page over the menu, with the tables of the sample world; the player's one deck has a place to spare.
+struct CompactDeckTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        for (const char* table : {"quest", "battle", "battleDetail", "character", "equip", "skill", "ally"}) {
+            std::ifstream file(std::string("world/tables/") + table + ".json");
+            CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
+        }
+        auto card = std::make_shared<CSaveCard>();
+        card->id = "3";
+        card->tid = "1412000110";
+        CSave::I()->m_save.cardList.list = {card};
+        CSave::I()->m_save.cardList.Update();
+        auto deck = std::make_shared<CSaveSingleDeck>();
+        deck->name = "灯守り隊";
+        deck->cardIds = {"3", "0", "0", "0"};
+        deck->equipIds = {"0", "0", "0", "0"};
+        CSave::I()->m_save.deck = CSaveDeck();
+        CSave::I()->m_save.deck->decks = {deck};
+        CSave::I()->m_save.deck->Update();
+        open("main_inner");
+        page = engine::Template("deck/compact").make(overlay().Main.get());
+        draw(0);
+    }
+
+    void draw(int deckIndex, const char* battle = "800_010_010_010", DECK_TYPE type = DECK_TYPE::QUEST) {
+        page->get<CDeckFrameCompact>()->SetDeckFrame(battle, 1, deckIndex, type);
+    }
+    bool isShown(const char* part) const { return page->find(part)->isActive(); }
+    std::string text(const char* part) const { return page->find(part)->get<engine::Lettering>()->text; }
+
+    Object* page = nullptr;
+};
+
+TEST_F(CompactDeckTest, TheLeaderGivesItsSkillsToTheDeck) {
+    EXPECT_EQ(text("LeaderSkill/name"), "木の導き");
+    EXPECT_TRUE(isShown("Units/1/stutas"));
+    EXPECT_FALSE(isShown("Units/2/stutas"));
+
+    int changes = 0;
+    page->get<CDeckFrameCompact>()->SetOnDeckChangeCallback({engine::nobody, [&](bool) { ++changes; }});
+    page->get<CDeckFrameCompact>()->DismissDeck();
+    EXPECT_EQ(changes, 1);
+    EXPECT_TRUE(CSave::I()->IsDeckChanged(DECK_TYPE::QUEST));
+    EXPECT_FALSE(isShown("LeaderSkill/name"));
+    EXPECT_FALSE(isShown("Units/1/equip"));
+}
+
+TEST_F(CompactDeckTest, ADeckWithoutANameGetsOne) {
+    auto& deck = *page->get<CDeckFrameCompact>();
+    deck.StartEditDeckName();
+    EXPECT_EQ(deck.PartyNameEditor->text(), "灯守り隊");
+    deck.PartyNameEditor->setText("");
+    deck.PartyNameEditor->end();
+    EXPECT_EQ(text("PartyName/party"), "部隊1");
+    EXPECT_FALSE(isShown("PartyNameEditor"));
+}
+
+TEST_F(CompactDeckTest, OnlySomeBattlesAllowASupporter) {
+    const auto supporter = std::make_shared<CSaveSupportUnit>();
+    supporter->tid = "1412000110";
+    supporter->name = "コハク";
+    CSave::I()->SetSupportUnit(supporter);
+    draw(0);
+    EXPECT_EQ(text("Friend/Status/name"), "コハク");
+    EXPECT_FALSE(isShown("Friend/select"));
+    EXPECT_FALSE(isShown("Friend/disabled"));
+
+    draw(0, "", DECK_TYPE::ARENA);
+    EXPECT_FALSE(isShown("Friend/Status"));
+    EXPECT_TRUE(isShown("Friend/disabled"));
+    EXPECT_TRUE(isShown("Infomation/disableAllMystery"));
+    EXPECT_EQ(text("PartyName/party"), "灯守り隊") << "the arena has no decks of its own";
+    EXPECT_EQ(CSave::I()->GetSupportUnit(), supporter);
+
+    draw(7, "no battle");
+    EXPECT_EQ(text("PartyName/party"), "");
+}
+
+TEST_F(CompactDeckTest, ASupporterIsChosenAndShown) {
+    tap(*page->find("Friend"));
+    pass(0.5f);
+    const auto supporters = overlay().Main->allBelow<CSupportUnitNode>();
+    ASSERT_FALSE(supporters.empty());
+    const std::string name = supporters[0]->object().find("Status/name")->get<engine::Lettering>()->text;
+    supporters[0]->SelectSupport();
+    pass(0.5f);
+    EXPECT_TRUE(overlay().Main->allBelow<CSupportUnitNode>().empty());
+    EXPECT_EQ(text("Friend/Status/name"), name);
+    ASSERT_TRUE(CSave::I()->GetSupportUnit());
+    EXPECT_EQ(CSave::I()->GetSupportUnit()->name, name);
+}
+
+TEST(UnitStatsTest, EquipmentIsWrittenBehindWhatTheUnitHas) {
+    EXPECT_EQ(withBonus(500, 30), "500<color=#F7D358>(+30)</color>");
+    EXPECT_EQ(withBonus(80, -5), "80<color=#FE2E2E>(-5)</color>");
+    EXPECT_EQ(withBonus(80, 0), "80");
+}
+
+TEST(SupportUnitTest, TellsWhenItsOwnerWasThere) {
+    engine::Time::fix(Vel::C::DateString2UnixTime("2018/05/10 12:00:00"));
+    for (const auto& [date, told] : {std::pair("", "--"), {"2018/05/10 11:14:30", "45分前"},
+             {"2018/05/10 08:30:00", "3時間前"}, {"2018/05/08 11:00:00", "2日前"},
+             {"2018/05/03 12:00:00", "1週間以上前"}, {"2018/05/10 12:10:00", "0分前"}})
+        EXPECT_EQ(CSupportUnitNode::getLastLogin(date), told) << date;
+    engine::Time::release();
+}
+
+} // namespace
