@@ -169,6 +169,7 @@ void CQuestManager::ResetMember() {
     counter = 0;
     apCampaignList.clear();
     charaExpCampaignList.clear();
+    CNetwork::I()->ChangeDeck({}); // the footer leads away from the sortie, too
 }
 
 void CQuestManager::frame() {
