@@ -10,7 +10,7 @@ class BattlePause {
 public:
     explicit BattlePause(CBattleInnerManager& battle) : battle(battle) {}
 
-    enum class By { MENU, DECK_CHECK, HEAL_OFFER, SHOP };
+    enum class By { MENU, DECK_CHECK, HEAL_OFFER };
 
     void hold(By view);
     void release(By view);

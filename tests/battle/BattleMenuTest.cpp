@@ -1,0 +1,56 @@
+#include "battle/RunningBattle.h"
+
+namespace {
+
+using PHASE = BattleState::PHASE;
+
+struct BattleMenuTest : RunningBattle {
+    void SetUp() override {
+        RunningBattle::SetUp();
+        open("battle_inner");
+        pass(12); // the opening, and the banner of the first turn
+    }
+};
+
+TEST_F(BattleMenuTest, HoldsTheBattleUntilTheLastViewIsClosed) {
+    battle().menu.showOptionMenu();
+    battle().menu.showDeckCheck();
+    battle().continueHeal.showContinueHealPopup(); // closes the deck check
+    EXPECT_TRUE(battle().pause.isOn());
+    battle().continueHeal.cancelContinueHealButton();
+    EXPECT_TRUE(battle().pause.isOn()) << "the menu is still open";
+    battle().menu.optionButtonClose();
+    EXPECT_FALSE(battle().pause.isOn());
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+}
+
+TEST_F(BattleMenuTest, GoesOnAfterAFailedContinueButOffersItAgainAfterALoss) {
+    const auto fail = [] { // without a server there is no reply
+        battle().continueHeal.showContinueHealPopup();
+        battle().continueHeal.doContinueHealButton();
+        pass(1);
+        press("OK");
+        pass(1);
+    };
+    fail();
+    EXPECT_FALSE(battle().pause.isOn());
+
+    battle().m_ePhase = PHASE::LOSE_SELECT_HEAL;
+    battle().continueHeal.m_bLoseContinue = true;
+    fail();
+    EXPECT_TRUE(battle().pause.isOn());
+    EXPECT_TRUE(battle().isPhase(PHASE::LOSE_SELECT_HEAL));
+}
+
+TEST_F(BattleMenuTest, SwitchesAutoPlayButNotWhileUnitsAreRearranged) {
+    ASSERT_TRUE(battle().formation.IntoChangeFormaion());
+    battle().menu.buttonRecommend();
+    EXPECT_FALSE(battle().userAIController->isON());
+    battle().formation.endChangeFormaion();
+    battle().menu.buttonRecommend();
+    EXPECT_TRUE(battle().userAIController->isON());
+    battle().menu.buttonRecommend();
+    EXPECT_FALSE(battle().userAIController->isON());
+}
+
+} // namespace
