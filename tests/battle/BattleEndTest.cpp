@@ -19,6 +19,7 @@ struct BattleEndTest : RunningBattle {
     }
     static void touchBanner() {
         pass(2);
+        ASSERT_TRUE(CEffectManager::I()->m_ScreenTouch->isActive());
         tap(*CEffectManager::I()->m_ScreenTouch);
         pass(3);
         if (activeScene() != "battle_inner") return;

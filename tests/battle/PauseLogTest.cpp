@@ -18,6 +18,7 @@ struct PauseLogTest : RunningBattle {
     }
     // The scene is opened anew, as after the title's question.
     static std::string resumed() {
+        battle().pause.hold(BattlePause::By::MENU); // the old one is dead
         open("battle_inner", sceneParams({{"fromTitle", 1}}));
         return CSave::I()->getPauseLog()->toJson();
     }
