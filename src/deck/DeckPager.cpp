@@ -55,7 +55,7 @@ void DeckPager::turn(int step, engine::Callback<void()> turned) {
 
     Object& pages = *object().find("Decks");
     for (Object* page : pages.children()) page->setActive(true); // its neighbours are seen on the way
-    if (Object* page = pages.find(std::to_string(index_))) draw_(*page, index_);
+    redraw();
     dots_->setActive(false);
     runAction(Vel::Sequence::create(
         {Vel::MoveTo::create(&pages, placeOfPages(pages, index_), TURN_SECONDS, Vel::Ease::QUAD_INOUT),
@@ -65,4 +65,8 @@ void DeckPager::turn(int step, engine::Callback<void()> turned) {
                 dots_->setActive(true);
                 turned();
             })}));
+}
+
+void DeckPager::redraw() {
+    if (Object* page = object().find("Decks/" + std::to_string(index_))) draw_(*page, index_);
 }

@@ -18,6 +18,8 @@ public:
     // Slides to the next deck, or with -1 to the one before, and then calls back.
     void turn(int step, engine::Callback<void()> turned);
 
+    void redraw(); // the page in view
+
     int index() const { return index_; }
 
     void created() override { Action::start(); } // it may be turned at once

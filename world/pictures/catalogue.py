@@ -101,6 +101,13 @@ HELP = {  # one page a feature: title, sentences, speaker, sign
 }
 
 
+# What a slot of a deck shows in place of a unit or equipment.
+SLOT_SIGNS = (
+    ("remove", "外す", "M-26 -34L0 -10L26 -34L36 -24L12 2L36 28L26 38L0 14L-26 38L-36 28L-12 2L-36 -24Z"),
+    ("select", "選ぶ", "M-9 -36L9 -36L9 -9L36 -9L36 9L9 9L9 36L-9 36L-9 9L-36 9L-36 -9L-9 -9Z"),
+)
+
+
 def pictures():
     """Rows of bundle, asset path and a function that draws its sheet."""
 
@@ -116,8 +123,9 @@ def pictures():
         yield single(f"images/chara_icon/{key}", lambda p=person: cards.person_icon(p))
         yield single(f"images/chara_status/{key}", lambda p=person: cards.status(p))
         yield single(f"images/chara_sd/{key}", lambda p=person: cells.body(p))
-    yield single("images/chara_icon/remove", lambda: cards.sign_icon("外す", "M-26 -34L0 -10L26 -34L36 -24L12 2L36 28L26 38L0 14L-26 38L-36 28L-12 2L-36 -24Z"))
-    yield single("images/chara_icon/select", lambda: cards.sign_icon("選ぶ", "M-9 -36L9 -36L9 -9L36 -9L36 9L9 9L9 36L-9 36L-9 9L-36 9L-36 -9L-9 -9Z"))
+    for name, text, shape in SLOT_SIGNS:
+        for kind in ("chara_icon", "equip_icon/min", "equip_icon/normal"):
+            yield single(f"images/{kind}/{name}", lambda t=text, d=shape: cards.sign_icon(t, d))
     for key, person in PEOPLE.items():
         folder = f"images/character/{key}"
         yield folder, f"{folder}/body_01.png", lambda p=person: cards.standing(p)

@@ -27,6 +27,7 @@ struct Panel {
 struct Panels {
     static constexpr Panel GetBattleDetailObject{
         "quest/battle_detail", Panel::MODAL, {0, 0}, Panel::INACTIVE};
+    static constexpr Panel GetDeckMenuObject{"deck/menu", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetHomeUI{"home/panel", Panel::MAIN, {0, 0}, Panel::ACTIVE};
     static constexpr Panel GetItemDropObject{"quest/item_drop", Panel::MODAL, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetQuestHeader{"quest/header", Panel::MAIN, {0, 0}, Panel::INACTIVE};
@@ -36,4 +37,5 @@ struct Panels {
     static constexpr Panel GetSpeedTicketDialogObject{
         "shop/speed_ticket", Panel::MODAL, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetSupportListObject{"deck/support_list", Panel::MAIN, {0, 0}, Panel::INACTIVE};
+    static constexpr Panel ShowDeckEditView{"deck/editor", Panel::MAIN, {0, 0}, Panel::ACTIVE};
 };

@@ -1,0 +1,70 @@
+#include "deck/CDeckManager.h"
+
+#include "net/CNetwork.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "shell/scenes/CInnerManager.h"
+
+using Title = CGlobalNavigation::TITLE;
+
+CDeckManager* CDeckManager::I() {
+    const CInnerManager* const screens = CInnerManager::I();
+    return screens && screens->Deck ? screens->Deck->get<CDeckManager>() : nullptr;
+}
+
+// --- the menu ---
+
+void CDeckManager::onSceneActiveAfter() {
+    deckMenu = COverlayManager::I()->GetDeckMenuObject()->get<CDeckMenuUI>();
+    CGlobalNavigation::I()->StackCallback(then([] { CInnerManager::OpenScreen("home"); }), Title::deck);
+    deckMenu->ShowDeckMenu();
+    openWanted();
+}
+
+// What the way here asked for.
+void CDeckManager::openWanted() {
+    const SceneParamsRef wanted = CInnerManager::I()->GetSceneParams();
+    if (!wanted) return;
+    const auto returnTo = [this](const std::string& screen) {
+        CGlobalNavigation::I()->StackCallback(
+            then([screen] { CInnerManager::OpenScreen(screen); }), Title::defence);
+    };
+    if (wanted->has("defence")) {
+        ShowDeckEdit(DECK_TYPE::DEFENCE);
+        returnTo("questMenu");
+    }
+    if (wanted->has("fromArena"))
+        returnTo(wanted->text("fromArena"));
+    else
+        deckMenu->SelectDeckMenu(wanted->text("menu"));
+}
+
+// --- the editor ---
+
+void CDeckManager::ShowDeckEdit(DECK_TYPE type) {
+    deckMenu->object().setActive(false);
+    deckEditView = COverlayManager::I()->ShowDeckEditView()->get<DeckEditor>();
+    deckEditView->open(type);
+    CGlobalNavigation::I()->StackCallback(then([this] {
+        HideDeckEdit();
+        deckMenu->ShowDeckMenu();
+    }),
+        type == DECK_TYPE::DEFENCE ? Title::defence : Title::deck);
+}
+
+void CDeckManager::HideDeckEdit() {
+    if (!deckEditView) return;
+    COverlayManager::I()->showHeader(COverlayManager::HOME, true); // a list may be open
+    deckEditView->object().destroy();
+}
+
+// Without changes nothing is sent. Those that did not arrive go with the next request.
+void CDeckManager::SaveDeck() {
+    COverlayManager::I()->showMiniLoading();
+    CNetwork::I()->ChangeDeck({engine::nobody, [](int) {
+                                   COverlayManager* const overlay = COverlayManager::I();
+                                   if (!overlay) return;
+                                   overlay->UpdateHomeHeader();
+                                   overlay->hideMiniLoading();
+                               }});
+}

@@ -1,0 +1,30 @@
+// The deck screen: a menu of the kinds of decks, and the editor for the decks of one kind. Every edit changes
+// CSave at once. They are sent together when the screen is left.
+#pragma once
+
+#include "data/Enums.h"
+#include "deck/CDeckMenuUI.h"
+#include "deck/DeckEditor.h"
+#include "shell/scenes/IInnerManagerReciever.h"
+
+class CDeckManager : public engine::Component, public IInnerManagerReciever {
+public:
+    // None outside of the menu scene.
+    static CDeckManager* I();
+
+    void ShowDeckEdit(DECK_TYPE type);
+    void HideDeckEdit();
+    void SaveDeck();
+
+    void onSceneActiveAfter() override;
+    void onSceneDeactiveBefore() override { SaveDeck(); }
+    void onSceneDeactiveAfter() override { HideDeckEdit(); }
+
+    REFLECT(CDeckManager)
+
+private:
+    void openWanted();
+
+    engine::Ref<CDeckMenuUI> deckMenu;
+    engine::Ref<DeckEditor> deckEditView; // while it is open
+};

@@ -1,0 +1,150 @@
+#include "deck/PickListPanel.h"
+
+#include "data/CData.h"
+#include "data/Equip.h"
+#include "data/Unit.h"
+#include "shell/lists/IconNode.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
+
+namespace {
+
+constexpr float LIST_SLIDE_SECONDS = 0.3f;
+constexpr engine::Vec3 SEARCH_SHOWN{54, 15}, SEARCH_HIDDEN{900, 15};
+
+template <class Record>
+std::shared_ptr<Record> removeEntry() {
+    auto entry = std::make_shared<Record>();
+    entry->id = entry->tid = IconNode::REMOVE;
+    return entry;
+}
+
+} // namespace
+
+// --- opening and closing ---
+
+void PickListPanel::openUnits(Chosen chosen) {
+    if (isOpen()) return;
+    holdsUnits_ = true;
+    open(std::move(chosen));
+}
+
+void PickListPanel::openEquipment(const CTCharacter& wearer, Chosen chosen) {
+    if (isOpen()) return;
+    holdsUnits_ = false;
+    weapon_ = wearer.weapon;
+    character_ = wearer.cId2;
+    open(std::move(chosen));
+}
+
+void PickListPanel::open(Chosen chosen) {
+    chosen_ = std::move(chosen);
+    const engine::Vec3 below{0, -object().size().y};
+    panel->setPosition(below);
+    panel->setActive(true);
+    const engine::Vec2 size = place->size();
+    list_ = COverlayManager::I()->GetCardListView({size, {}, size, {}}, place.get());
+
+    isSearching_ = false;
+    input->setText("");
+    searchBox->setActive(false);
+    info->setActive(true);
+    fillAnew();
+    runAction(Vel::Sequence::create({Vel::MoveTo::create(panel, {}, LIST_SLIDE_SECONDS, Vel::Ease::CUBE_OUT),
+        Vel::SetActive::create(covered, false)}));
+}
+
+void PickListPanel::close() {
+    stopAllAction(); // it may still be sliding in
+    covered->setActive(true);
+    if (!isOpen()) return;
+    const engine::Vec3 below{0, -object().size().y};
+    runAction(
+        Vel::Sequence::create({Vel::MoveTo::create(panel, below, LIST_SLIDE_SECONDS, Vel::Ease::CUBE_IN),
+            Vel::Callback::create(this, [this] {
+                panel->setActive(false);
+                list_->destroy();
+            })}));
+}
+
+// --- what it holds ---
+
+ListItems PickListPanel::units(const std::string& word) const {
+    ListItems entries{removeEntry<CSaveCard>()};
+    for (const auto& card : CSave::I()->getFilterdCardList()) {
+        const CTCharacter* const unit = CData::I()->getCharacterData(card->tid);
+        if (word.empty() || (unit && unit->name.starts_with(word))) entries.push_back(card);
+    }
+    return entries;
+}
+
+ListItems PickListPanel::equipment(const std::string& word) const {
+    ListItems entries{removeEntry<CSaveEquip>()};
+    for (const auto& piece : CSave::I()->getFilterdEquipList()) {
+        const CTEquip* const equip = CData::I()->getEquipData(piece->tid);
+        if (equip && equip->type == weapon_ && equip->name.starts_with(word)) entries.push_back(piece);
+    }
+    return entries;
+}
+
+bool PickListPanel::canChoose(const CSaveEquip& piece) const {
+    const CTEquip* const equip = CData::I()->getEquipData(piece.tid);
+    return equip && (equip->character == "0" || equip->character == character_);
+}
+
+size_t PickListPanel::fill(const std::string& word) {
+    const ListItems entries = holdsUnits_ ? units(word) : equipment(word);
+    COverlayManager::I()->ShowCardListView(
+        list_.get(), holdsUnits_ ? cardNode : equipNode, entries, chosen_, false, false);
+    return entries.size();
+}
+
+void PickListPanel::fillAnew() {
+    if (!isOpen()) return;
+    const size_t listed = fill("") - 1; // without the first entry
+    const int owned = holdsUnits_ ? CSave::I()->GetCardCount() : CSave::I()->GetEquipCount();
+    count->text = std::to_string(owned) + "(" + std::to_string(listed) + ")";
+}
+
+void PickListPanel::refresh() {
+    COverlayManager::I()->UpdateCardListView(list_.get());
+}
+
+// --- sort, filter and search ---
+
+void PickListPanel::Sort() {
+    CSceneManager& scenes = *CSceneManager::I();
+    if (holdsUnits_)
+        scenes.showCardSortDialog("キャラクターソート", then([this] { fillAnew(); }));
+    else
+        scenes.showEquipSortDialog("武器ソート", then([this] { fillAnew(); }));
+}
+
+void PickListPanel::Filter() {
+    CSceneManager& scenes = *CSceneManager::I();
+    if (holdsUnits_)
+        scenes.showCardFilterDialog("絞り込み", then([this] { fillAnew(); }));
+    else
+        scenes.showEquipFilterDialog("絞り込み", then([this] { fillAnew(); }));
+}
+
+void PickListPanel::SwitchSearchBox() {
+    isSearching_ = !isSearching_;
+    searchBox->setActive(true);
+    if (isSearching_) {
+        info->setActive(false);
+        searchBox->setPosition(SEARCH_HIDDEN);
+        runAction(Vel::MoveTo::create(searchBox, SEARCH_SHOWN, LIST_SLIDE_SECONDS));
+        return;
+    }
+    input->setText(""); // which brings all entries back
+    runAction(Vel::Sequence::create({Vel::MoveTo::create(searchBox, SEARCH_HIDDEN, LIST_SLIDE_SECONDS),
+        Vel::SetActive::create(searchBox, false), Vel::SetActive::create(info, true)}));
+}
+
+void PickListPanel::Search(const std::string& word) {
+    if (isOpen()) fill(word);
+}

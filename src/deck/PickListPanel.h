@@ -1,0 +1,58 @@
+// The list in which the player picks a unit for a slot of a deck, or equipment for the unit there: a grid
+// that begins with the entry that empties the slot, with a search by name, sort and filter. It slides up over
+// the page below it.
+#pragma once
+
+#include "data/Enums.h"
+#include "engine/text/Text.h"
+#include "engine/ui/InputField.h"
+#include "shell/overlay/COverlayManager.h"
+
+struct CTCharacter;
+
+class PickListPanel : public Vel::Action {
+public:
+    using Chosen = COverlayManager::ItemCallback;
+
+    // Nothing else opens until the list is closed and has slid away.
+    void openUnits(Chosen chosen);
+    // What fits the unit's kind of weapon.
+    void openEquipment(const CTCharacter& wearer, Chosen chosen);
+    bool isOpen() const { return bool(list_); }
+    void close();
+    // Shows the marks anew, after the deck has changed.
+    void refresh();
+
+    // Equipment that was made for another unit is listed, but can't be chosen.
+    bool canChoose(const CSaveEquip& piece) const;
+
+    // --- what its buttons do ---
+
+    void Sort();
+    void Filter();
+    void SwitchSearchBox();
+    void Search(const std::string& word); // names that begin with it; all without a word
+
+    engine::Ref<engine::Object> panel, place; // what slides, and where the list goes in it
+    engine::Ref<engine::Object> covered;      // hidden while the list lies over it
+    engine::Ref<engine::Object> info, searchBox;
+    engine::Ref<engine::Text> count;
+    engine::Ref<engine::InputField> input;
+    engine::Template cardNode, equipNode;
+
+    REFLECT(PickListPanel, panel, place, covered, info, searchBox, count, input, cardNode, equipNode, Sort,
+        Filter, SwitchSearchBox, Search)
+
+private:
+    void open(Chosen chosen);
+    size_t fill(const std::string& word); // returns how many entries there are
+    void fillAnew();                      // all of it, with the count
+    ListItems units(const std::string& word) const;
+    ListItems equipment(const std::string& word) const;
+
+    engine::Ref<engine::Object> list_;
+    Chosen chosen_;
+    bool holdsUnits_ = true, isSearching_ = false;
+    EQUIP_TYPE weapon_{};   // of the unit that is being equipped
+    std::string character_; // that it is
+};
