@@ -5,6 +5,7 @@
 #include "data/Unit.h"
 #include "engine/draw/Image.h"
 #include "net/CResource.h"
+#include "shell/dialogs/CUnitDetail.h"
 #include "shell/lists/RarityStar.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -67,11 +68,15 @@ void ListPage::show(const std::string& text) {
 }
 
 void ListPage::ShowCardDetail(const std::shared_ptr<CSaveCard>& card) {
-    show(CData::I()->getCharacterData(card->tid)->name + "の詳細");
+    COverlayManager& overlay = *COverlayManager::I();
+    engine::Object* const details =
+        overlay.showTemplateInModal(engine::Template("dialogs/unit_detail"), {}, true, true);
+    const auto unit = CData::I()->getCharacterDataWithStatus(card.get());
+    if (details && unit) details->get<CUnitDetail>()->setStatusAll(*unit, card->level);
 }
 
 void ListPage::ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) {
-    show(CData::I()->getEquipData(piece->tid)->name + "の詳細");
+    CSceneManager::I()->showEquipDetailDialog(piece->tid, piece->id);
 }
 
 bool ListPage::canChoose(const CSaveEquip& piece) const {

@@ -155,8 +155,7 @@ void CBattleResultView::addRewardCell(int place, const CTReward& reward, const s
     auto& button = *cell->get<engine::Button>();
     button.setInteractable(reward.type == ITEM_TYPE::ITEM || reward.type == ITEM_TYPE::EQUIPMENT);
     if (reward.type == ITEM_TYPE::ITEM)
-        button.click.add(this,
-            [item = reward.iconId] { CSceneManager::I()->object().send("showItemDetailDialog", item); });
+        button.click.add(this, [item = reward.iconId] { CSceneManager::I()->showItemDetailDialog(item); });
 }
 
 void CBattleResultView::showStepRewards() {
@@ -225,8 +224,8 @@ void CBattleResultView::startAnim(engine::Callback<void()> closable) {
         Vel::Callback::create(this,
             [this, closable] {
                 if (hasFragment())
-                    CSceneManager::I()->object().send(
-                        "ShowFunctionalTutorialHelp", int(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET));
+                    CSceneManager::I()->ShowFunctionalTutorialHelp(
+                        FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
                 parts::show(object(), "result/bg/close", true);
                 closable();
             }),

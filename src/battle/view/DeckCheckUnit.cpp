@@ -2,6 +2,7 @@
 
 #include "battle/field/CBattleResource.h"
 #include "net/CResource.h"
+#include "shell/dialogs/CUnitDetail.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/Parts.h"
 
@@ -19,5 +20,5 @@ void DeckCheckUnit::show(CBattleUnitBase& unit, float gaugeWidth) {
 void DeckCheckUnit::Select() {
     engine::Object* const details =
         unit_ ? COverlayManager::I()->showTemplateInModal(UnitDetailTemplate, {}, true, true) : nullptr;
-    if (details) details->send("setStatusAll", static_cast<Combatant*>(unit_.get()));
+    if (details) details->get<CUnitDetail>()->setStatusAll(*unit_);
 }

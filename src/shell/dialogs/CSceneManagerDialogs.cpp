@@ -2,11 +2,9 @@
 #include "data/CData.h"
 #include "data/Skill.h"
 #include "data/TableTexts.h"
-#include "data/Unit.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
-#include "net/CResource.h"
 #include "shell/effects/CAudio.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Log.h"
@@ -21,24 +19,6 @@ namespace {
 
 constexpr const char* SINGLE = "SingleButtonDialog";
 constexpr const char* SELECT = "SelectButtonDialog";
-constexpr const char* ITEM_RECEIVE = "ItemReceiveDialog";
-
-void write(engine::Object& frame, const char* child, const std::string& text) {
-    if (engine::Object* object = frame.find(child))
-        if (auto* shown = object->get<engine::Text>()) shown->text = text;
-}
-
-// Only the button's first press counts.
-void onPress(engine::Object& frame, const char* child, std::function<void()> press) {
-    engine::Object* object = frame.find(child);
-    auto* button = object ? object->get<engine::Button>() : nullptr;
-    if (!button) return;
-    button->setEnabled(true);
-    button->click.add(button, [button, press] {
-        button->setEnabled(false);
-        press();
-    });
-}
 
 } // namespace
 
@@ -99,12 +79,23 @@ void CSceneManager::closeDialog(int id, const char* name, Hidden hideCallback) {
     runAction(closing);
 }
 
+void CSceneManager::onPress(engine::Object& frame, const char* child, std::function<void()> press) {
+    engine::Object* object = frame.find(child);
+    auto* button = object ? object->get<engine::Button>() : nullptr;
+    if (!button) return;
+    button->setEnabled(true);
+    button->click.add(button, [button, press] {
+        button->setEnabled(false);
+        press();
+    });
+}
+
 // --- one button ---
 
 void CSceneManager::showSingleDialog(const Text& title, const Text& message, onDialogCallback okCallback) {
     openDialog(SingleDialogTemplate, SINGLE, [&](engine::Object& frame, int id) {
-        write(frame, "Title", title);
-        write(frame, "Message", message);
+        parts::write(frame, "Title", title);
+        parts::write(frame, "Message", message);
         onPress(frame, "OK", [this, id, okCallback] {
             okCallback(id);
             hideSingleDialog(id);
@@ -129,8 +120,8 @@ void CSceneManager::hideSingleDialog(int Id, Hidden hideCallback) {
 void CSceneManager::showSelectDialog(const Text& title, const Text& message, onDialogCallback yesCallback,
     onDialogCallback noCallback, bool yesActive) {
     openDialog(SelectDialogTemplate, SELECT, [&](engine::Object& frame, int id) {
-        write(frame, "Title", title);
-        write(frame, "Message", message);
+        parts::write(frame, "Title", title);
+        parts::write(frame, "Message", message);
         if (yesActive)
             onPress(frame, "Yes", [id, yesCallback] { yesCallback(id); });
         else if (auto* yes = frame.find("Yes"))
@@ -161,21 +152,37 @@ float areaHeight(float content, float fixed) {
 
 int CSceneManager::showScalableSingleDialog(const Text& title, const Text& message, const Text& caution,
     engine::Object* displayContent, float fixedHeight, onDialogCallback okCallback) {
-    if (!displayContent) return 0;
-    const auto opened = openDialog(ScalableSingleDialogTemplate, SINGLE, [&](engine::Object& frame, int id) {
-        write(frame, "Title", title);
-        write(frame, "Message", message);
-        write(frame, "Caution", caution);
+    return showFramed(title, message, caution, displayContent, fixedHeight, true, okCallback);
+}
 
-        const float content = displayContent->size().y, area = areaHeight(content, fixedHeight);
+int CSceneManager::ShowContentsDialog(const Text& title, const Text& message, const Text& caution,
+    engine::Object* displayContent, float fixedHeight, onDialogCallback okCallback) {
+    return showFramed(title, message, caution, displayContent, fixedHeight, false, okCallback);
+}
+
+int CSceneManager::showFramed(const Text& title, const Text& message, const Text& caution,
+    engine::Object* content, float fixedHeight, bool scrolls, onDialogCallback okCallback) {
+    if (!content) return 0;
+    const auto opened = openDialog(ScalableSingleDialogTemplate, SINGLE, [&](engine::Object& frame, int id) {
+        parts::write(frame, "Title", title);
+        parts::write(frame, "Message", message);
+        parts::write(frame, "Caution", caution);
+
+        const float height = content->size().y, area = areaHeight(height, fixedHeight);
         frame.setSize({722, area + 300});
-        frame.find("content")->setSize({652, area});
-        frame.find("content/Scroll View")->setSize({645, area - 40});
-        engine::Object& place = *frame.find("content/Scroll View/Viewport/Content");
-        place.setSize({645, content});
-        displayContent->setParent(&place);
-        displayContent->setPosition({displayContent->position().x, 0, displayContent->position().z});
-        displayContent->setActive(true);
+        engine::Object *const scrolling = frame.find("content"), *const fixed = frame.find("fixedContent");
+        scrolling->setActive(scrolls);
+        fixed->setActive(!scrolls);
+        engine::Object* place = scrolls ? scrolling : fixed;
+        place->setSize({652, area});
+        if (scrolls) {
+            place->find("Scroll View")->setSize({645, area - 40});
+            place = place->find("Scroll View/Viewport/Content");
+            place->setSize({645, height});
+        }
+        content->setParent(place);
+        content->setPosition({content->position().x, 0, content->position().z});
+        content->setActive(true);
 
         onPress(frame, "close", [this, id, okCallback] {
             okCallback(id);
@@ -189,38 +196,15 @@ void CSceneManager::hideScalableSingleDialog(int Id, Hidden hideCallback) {
     closeDialog(Id, SINGLE, hideCallback);
 }
 
-// --- something received ---
-
-void CSceneManager::showItemReceiveDialog(const Text& title, const Text& message, const Text& num,
-    const Text& itemId, ITEM_TYPE itemType, onDialogCallback okCallback) {
-    openDialog(ItemReceiveDialogTemplate, ITEM_RECEIVE, [&](engine::Object& frame, int id) {
-        write(frame, "title", title);
-        write(frame, "base/receive", message);
-        write(frame, "base/num", "x" + num);
-        const CTCharacter* unit =
-            itemType == ITEM_TYPE::UNIT ? CData::I()->getCharacterData(itemId) : nullptr;
-        parts::setPicture(frame, "base/iconBase/icon",
-            CResource::I()->getItemIcon(unit ? unit->resourceId : itemId, itemType, CResource::normal));
-        onPress(frame, "close", [this, id, okCallback] {
-            okCallback(id);
-            hideItemReceiveDialog(id);
-        });
-    });
-}
-
-void CSceneManager::hideItemReceiveDialog(int Id, Hidden hideCallback) {
-    closeDialog(Id, ITEM_RECEIVE, hideCallback);
-}
-
 // --- a text to enter ---
 
 void CSceneManager::ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,
     const Text& placeholder, int wordLimit, bool showCancel, TextCallback yesCallback,
     TextCallback noCallback, const Text& firstText) {
     openDialog(TextInputDialogTemplate, SELECT, [&](engine::Object& frame, int id) {
-        write(frame, "Title", title);
-        write(frame, "Message", message);
-        write(frame, "Notice", notice);
+        parts::write(frame, "Title", title);
+        parts::write(frame, "Message", message);
+        parts::write(frame, "Notice", notice);
         engine::Ref<engine::InputField> input;
         if (engine::Object* field = frame.find("InputField")) input = field->get<engine::InputField>();
         if (input) {

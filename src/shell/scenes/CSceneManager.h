@@ -15,12 +15,15 @@
 #include "engine/Callback.h"
 #include "engine/scene/Template.h"
 #include "shell/scenes/SceneParams.h"
+#include "toolkit/DataRef.h"
 #include "toolkit/action/Action.h"
 #include "toolkit/action/Sequence.h"
 
 #include <functional>
 #include <map>
 #include <optional>
+
+enum class EVENT_TUTORIAL_POS;
 
 class CSceneManager : public Vel::Action {
 public:
@@ -72,17 +75,35 @@ public:
     // dialog owns it from then on. A fixed height counts from 440 to 860. Returns the dialog's id, or 0.
     int showScalableSingleDialog(const Text& title, const Text& message, const Text& caution,
         engine::Object* displayContent, float fixedHeight, onDialogCallback okCallback);
-    void hideScalableSingleDialog(int Id, Hidden hideCallback = {});
+    // The same for what does not scroll.
+    int ShowContentsDialog(const Text& title, const Text& message, const Text& caution,
+        engine::Object* displayContent, float fixedHeight, onDialogCallback okCallback);
+    void hideScalableSingleDialog(int Id, Hidden hideCallback = {}); // either of them
 
     // What the player has received: a count of an item, or of whatever the type says.
     void showItemReceiveDialog(const Text& title, const Text& message, const Text& num, const Text& itemId,
         ITEM_TYPE itemType, onDialogCallback okCallback);
     void hideItemReceiveDialog(int Id, Hidden hideCallback = {});
+    // All presents at once: the entries of the server's reply, of the type "present".
+    void showAllItemReceiveDialog(
+        const std::vector<Vel::DataRef>& data, const Text& type, onDialogCallback okCallback);
+    void hideAllItemReceiveDialog(int Id, Hidden hideCallback = {});
+    void ShowItemPackReceiveResult(const Text& itemPackId, const Text& title, Hidden closeCallback);
 
     void ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,
         const Text& placeholder, int wordLimit, bool showCancel, TextCallback yesCallback,
         TextCallback noCallback, const Text& firstText = "");
     void hideTextInputDialog(int Id, Hidden hideCallback = {});
+
+    // --- details: nothing opens for an id that the tables don't know ---
+
+    void showItemDetailDialog(const Text& itemId, onDialogCallback okCallback = {});
+    void hideItemDetailDialog(int Id, Hidden hideCallback = {});
+    // A kind of equipment; of the player's own piece also how far it has grown, and its lock.
+    void showEquipDetailDialog(const Text& equiptId, const Text& equipId, Hidden closeCallback = {});
+    void hideEquipDetailDialog(int Id, Hidden hideCallback = {});
+
+    // --- sorting and filtering ---
 
     // What the player chooses here is kept on the device; the callback then fills the list anew. "ソート"
     // stands where no title is given.
@@ -117,14 +138,21 @@ public:
 
     // Plays a story over everything, then calls back.
     void ShowScenario(const Text& scenarioId, bool isTutorial, Hidden endCallback);
-    // The pages that explain a feature, the first time that the player meets it.
+    // The pages that explain a feature or an event: once on each device, or whenever they are forced.
     void ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG flag, bool forceShow);
+    void ShowEventTutorialHelp(const Text& eventId, EVENT_TUTORIAL_POS pos, bool forceShow);
     // Where an item can be obtained; nothing for one that is found nowhere.
     void showItemDropDialog(const Text& itemId);
     // What a skill does; a mystery's level stands above it.
     void ShowSkillDescDialog(const Text& skillId, int level, Hidden hideCallback = {});
     // Offers what gives stamina back.
     void showStaminaRecoverDialog();
+    void showArenaStaminaRecoverDialog();
+
+    // The arena screen fills what these return; none without it.
+    engine::Object* showArenaRankingDialog();
+    engine::Object* showArenaChallengeRightsDialog();
+    void showUserProfileDialog(int userId);
 
     // Waits until the player has answered every dialog: a request that failed may have told why.
     engine::Routine untilDialogsAreAnswered();
@@ -133,7 +161,9 @@ public:
 
     engine::Template SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
         WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
-        EquipFilterDialogTemplate, ScalableSingleDialogTemplate, ItemReceiveDialogTemplate, BarNoticeTemplate;
+        EquipFilterDialogTemplate, ScalableSingleDialogTemplate, ItemReceiveDialogTemplate, BarNoticeTemplate,
+        ItemDetailDialogTemplate, EquipDetailDialogTemplate, AllItemReceiveDialogTemplate,
+        FunctionalTutorialTemplate;
 
     void created() override;
     void frame() override;
@@ -145,7 +175,8 @@ public:
     REFLECT(CSceneManager, SingleDialogTemplate, SelectDialogTemplate, TextInputDialogTemplate,
         WebviewDialogTemplate, CardSortDialogTemplate, EquipSortDialogTemplate, CardFilterDialogTemplate,
         EquipFilterDialogTemplate, ScalableSingleDialogTemplate, ItemReceiveDialogTemplate, BarNoticeTemplate,
-        _callbackShowLoading, _callbackHideLoading)
+        ItemDetailDialogTemplate, EquipDetailDialogTemplate, AllItemReceiveDialogTemplate,
+        FunctionalTutorialTemplate, _callbackShowLoading, _callbackHideLoading)
 
 private:
     engine::Routine _callbackLoadScene(Text from);
@@ -159,6 +190,10 @@ private:
     using Fill = std::function<void(engine::Object& frame, int id)>;
     std::optional<int> openDialog(const engine::Template& kind, const char* name, const Fill& fill);
     void closeDialog(int id, const char* name, Hidden hideCallback);
+    // Only the button's first press counts.
+    static void onPress(engine::Object& frame, const char* child, std::function<void()> press);
+    int showFramed(const Text& title, const Text& message, const Text& caution, engine::Object* content,
+        float fixedHeight, bool scrolls, onDialogCallback okCallback);
     void stopBarDialog(const Hidden& animationEndCallback);
 
     Params m_sceneParams;

@@ -1,0 +1,60 @@
+#include "home/CAllItemReceivePopup.h"
+
+#include "data/CData.h"
+#include "data/Unit.h"
+#include "net/CResource.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "toolkit/DataStore.h"
+#include "toolkit/Parts.h"
+
+namespace {
+
+constexpr const char* ALL_ITEM_RECEIVE = "ItemReceiveDialog";
+
+} // namespace
+
+void CSceneManager::showAllItemReceiveDialog(
+    const std::vector<Vel::DataRef>& data, const Text& type, onDialogCallback okCallback) {
+    const auto fill = [&](engine::Object& frame, int id) {
+        if (type == "present") {
+            frame.parent()->get<CAllItemReceivePopup>()->showReceiveList(data);
+            parts::write(frame, "title", "アイテム入手");
+            parts::write(frame, "receive", "アイテムを受け取りました");
+        }
+        onPress(frame, "close", [this, id, okCallback] {
+            okCallback(id);
+            hideAllItemReceiveDialog(id);
+        });
+    };
+    openDialog(AllItemReceiveDialogTemplate, ALL_ITEM_RECEIVE, fill);
+}
+
+void CSceneManager::hideAllItemReceiveDialog(int Id, Hidden hideCallback) {
+    closeDialog(Id, ALL_ITEM_RECEIVE, hideCallback);
+}
+
+void CAllItemReceivePopup::showReceiveList(const ListItems& presents) {
+    COverlayManager& overlay = *COverlayManager::I();
+    if (showingList) showingList->destroy();
+    showingList = overlay.GetCardListView();
+    if (!showingList) return;
+    showingList->setActive(true);
+    showingList->setParent(object().find("Dialog/List"));
+    showingList->setPosition({});
+    auto& list = *showingList->get<CListViewUI>();
+    list.SetListViewSize({710, 320});
+    list.SetListViewPosition({17, 16, 0});
+    overlay.ShowCardListView(showingList.get(), presentNodeTemplate, presents, {}, true, false);
+}
+
+void CPresentItemNode::UpdateData(const ListItem& item) {
+    const auto present = item.as<Vel::DataStore>();
+    if (!present) return;
+    const auto type = ITEM_TYPE(present->Int("itemType"));
+    const std::string id = present->String("itemId");
+    const CTCharacter* unit = type == ITEM_TYPE::UNIT ? CData::I()->getCharacterData(id) : nullptr;
+    parts::setPicture(
+        object(), "icon", CResource::I()->getItemIcon(unit ? unit->resourceId : id, type, CResource::normal));
+    parts::write(object(), "num", "x" + std::to_string(present->Int("num")));
+}

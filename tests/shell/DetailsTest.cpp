@@ -1,0 +1,179 @@
+#include "data/Unit.h"
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "net/CTextureAtlas.h"
+#include "shell/debug/CQuestDebug.h"
+#include "shell/dialogs/CUnitDetail.h"
+#include "state/CSave.h"
+#include "support/RunningGame.h"
+
+#include <fstream>
+
+using namespace engine;
+
+namespace {
+
+struct DetailsTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        for (const char* table :
+            {"character", "characterExp", "skill", "equip", "equipExp", "item", "mission"}) {
+            std::ifstream file(std::string("world/tables/") + table + ".json");
+            CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
+        }
+        save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
+    }
+
+    static CSave& save() { return *CSave::I(); }
+    static std::string text(const Object& whole, const char* part) {
+        return whole.find(part)->get<Text>()->text;
+    }
+};
+
+TEST_F(DetailsTest, AWindowGrowsWithItsContentUpToAHeight) {
+    struct {
+        float fixed, content, frame, area;
+        bool scrolls = true;
+    } const cases[] = {{500, 2000, 800, 500}, {0, 300, 780, 480}, {0, 440, 780, 480}, {0, 441, 741, 441},
+        {0, 600, 900, 600}, {900, 1000, 1200, 900}, {0, 600, 900, 600, false}};
+    for (const auto& [fixed, height, frame, area, scrolls] : cases) {
+        Object& content = Object::create("content");
+        content.setSize({100, height});
+        const int id = scrolls ? scenes().showScalableSingleDialog("", "", "", &content, fixed, {})
+                               : scenes().ShowContentsDialog("", "", "", &content, fixed, {});
+        EXPECT_EQ(dialog()->size(), Vec2(722, frame)) << height;
+        const Object& shown = *dialog()->find(scrolls ? "content" : "fixedContent");
+        EXPECT_EQ(shown.size(), Vec2(652, area)) << height;
+        EXPECT_TRUE(content.isActive());
+        if (scrolls) {
+            EXPECT_EQ(shown.find("Scroll View")->size(), Vec2(645, area - 40)) << height;
+        }
+        scenes().hideScalableSingleDialog(id);
+        pass(0.5f);
+    }
+}
+
+TEST_F(DetailsTest, EquipmentShowsItsGrowthOnlyToItsOwner) {
+    const auto piece = std::make_shared<CSaveEquip>();
+    piece->id = "7";
+    piece->tid = "1001003";
+    piece->locked = true;
+    save().m_save.equipList.list = {piece};
+    save().m_save.equipList.Update();
+    scenes().showEquipDetailDialog("1001003", "7");
+    EXPECT_EQ(text(*dialog(), "detail/level/text").substr(0, 2), "1/");
+    EXPECT_TRUE(dialog()->find("detail/favorite/on")->isActiveSelf());
+    press("close");
+
+    scenes().showEquipDetailDialog("1001003", "");
+    EXPECT_EQ(text(*dialog(), "detail/level/text"), "1");
+    EXPECT_FALSE(dialog()->find("detail/favorite")->isActiveSelf());
+    press("close");
+
+    scenes().showEquipDetailDialog("none", "7");
+    scenes().showItemDetailDialog("none");
+    EXPECT_FALSE(dialog());
+}
+
+TEST_F(DetailsTest, AUnitIsShownAnewWithEachFill) {
+    Object& popup = *overlay().showTemplateInModal(Template("dialogs/unit_detail"), {}, true, true);
+    auto& details = *popup.get<CUnitDetail>();
+    CTCharacter unit = *CData::I()->getCharacterData("0000000010");
+    details.setStatusAll(unit, 1);
+    EXPECT_EQ(text(popup, "Status/Lv/Text"), "1/" + std::to_string(unit.max_level));
+    EXPECT_EQ(text(popup, "Status/HP/Base"), std::to_string(unit.hp));
+    EXPECT_EQ(popup.find("Status/EXP/Gauge/bar")->size().x, 0);
+
+    details.setStatusAll(unit, unit.max_level);
+    const auto best = CData::I()->getCharacterDataForPicturebook(unit.id, unit.max_level, unit.max_luck);
+    EXPECT_EQ(text(popup, "Status/HP/Base"), std::to_string(best->hp));
+    EXPECT_EQ(text(popup, "Status/EXP/Title/Text"), "0");
+    EXPECT_EQ(popup.find("ribbon/RareStar")->childCount(), 1);
+
+    unit.cId = "9_1"; // an enemy
+    details.setStatusAll(unit, 3);
+    EXPECT_EQ(text(popup, "Status/Lv/Text"), "3");
+}
+
+TEST_F(DetailsTest, ClearedMissionsAreToldOnce) {
+    for (const auto& [id, mission] : *CData::I()->GetMission()) {
+        const auto cleared = std::make_shared<CSavePlayerMission>();
+        cleared->missionId = id;
+        cleared->isCleared = true;
+        save().m_save.playerMisson.list.push_back(cleared);
+        if (save().m_save.playerMisson.list.size() == 2) break;
+    }
+    save().m_save.playerMisson.Update();
+    const auto notice = [] {
+        return dialog() && dialog()->find("message") ? text(*dialog(), "message") : "";
+    };
+    scenes().ShowMissionCompleteNotice();
+    EXPECT_EQ(save().getCompletedMissionIds().size(), 2u);
+    EXPECT_TRUE(dialog());
+    pass(4);
+    EXPECT_FALSE(dialog());
+    scenes().ShowMissionCompleteNotice();
+    EXPECT_FALSE(dialog());
+
+    // The end of a notice that was replaced does not take the new one away.
+    scenes().ShowBarNoticeDialog("1", {});
+    pass(1);
+    scenes().ShowBarNoticeDialog("2", {});
+    pass(1);
+    EXPECT_EQ(notice(), "2");
+}
+
+TEST_F(DetailsTest, FeaturesAreExplainedOnce) {
+    save().SaveFunctionalTutorialFlag(1);
+    scenes().ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::SKILL, false);
+    EXPECT_EQ(save().GetFunctionalTutorialFlag(), 33);
+    save().m_save.tutorial = TUTORIAL_FLAG::DECK; // everything counts as explained
+    scenes().ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::SHOP, false);
+    save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
+    EXPECT_EQ(save().GetFunctionalTutorialFlag(), 33);
+}
+
+TEST_F(DetailsTest, ABrokenTimeLimitKeepsAllBattleSwitches) {
+    open("debug");
+    Object& page = *Object::findAnywhere("Canvas/debug/Content")->find("Quest");
+    auto& switches = *page.get<CQuestDebug>();
+    page.setActive(true);
+    const bool before = save().isOnEffect();
+    switches.effectToggle->setOnSilently(!before);
+    switches.timeLimitSec->setText("1.5");
+    page.setActive(false);
+    EXPECT_EQ(save().isOnEffect(), before);
+
+    page.setActive(true);
+    switches.effectToggle->setOnSilently(!before);
+    switches.timeLimitSec->setText("45");
+    page.setActive(false);
+    EXPECT_EQ(save().isOnEffect(), !before);
+    EXPECT_EQ(save().getTimeLimitSec(), 45);
+}
+
+TEST(TextureAtlasTest, ReturnsPicturesByName) {
+    using Type = CTextureAtlas::Type;
+    std::vector<TexturePtr> textures;
+    for (const int side : {30, 200, 70}) {
+        textures.push_back(Texture::create(side, side / 2));
+        textures.back()->fill({uint8_t(side), 0, 0, 255});
+    }
+    CTextureAtlas& atlas = CTextureAtlas::I();
+    atlas.makeTextures(Type::TEST, textures, std::vector<std::string>{"a", "b", "c"});
+    const SpritePtr sprite = atlas.getSprite(Type::TEST, "c");
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->pixels(), Vec2(70, 35));
+    const std::vector<Pixel> pixels = sprite->texture->read(int(sprite->rect.x), int(sprite->rect.y), 70, 35);
+    EXPECT_EQ(pixels, textures[2]->readAll());
+    EXPECT_FALSE(atlas.getSprite(Type::NUM, "c"));
+
+    atlas.clearTexture(Type::TEST);
+    EXPECT_FALSE(atlas.getSprite(Type::TEST, "c"));
+    textures.push_back(Texture::create(3000, 10)); // larger than the atlas
+    atlas.makeTextures(Type::TEST, textures, std::vector<std::string>{"a", "b", "c", "d"});
+    EXPECT_LE(atlas.getSprite(Type::TEST, "d")->pixels().x, 2048);
+    atlas.clearTexture(Type::TEST);
+}
+
+} // namespace
