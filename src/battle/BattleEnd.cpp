@@ -143,13 +143,16 @@ void BattleEnd::PhaseShowResultLose() {
 
 // --- an arena battle ---
 
+bool BattleEnd::isRankingArena() const {
+    const CTArenaData* const arena = CData::I()->getArenaData(battle.m_strArenaId);
+    return arena && arena->type == CTArenaData::Type::RANKING;
+}
+
 void BattleEnd::endArena(bool win) {
     battle.m_ePhase = PHASE::WAIT;
-    const CTArenaData* const arena = CData::I()->getArenaData(battle.m_strArenaId);
-    const bool isRanking = arena && arena->type == CTArenaData::Type::RANKING;
     engine::Object* const view = COverlayManager::I()->showTemplateInModal(
-        isRanking ? battle.BattleArenaResultRankingTemplate : battle.BattleArenaResultTemplate, {}, false,
-        true);
+        isRankingArena() ? battle.BattleArenaResultRankingTemplate : battle.BattleArenaResultTemplate, {},
+        false, true);
     if (view) arenaView_ = view->get<CBattleArenaResultView>();
     if (arenaView_) {
         arenaView_->loseFlag = !win;
@@ -209,9 +212,7 @@ void BattleEnd::toMenu() {
             {{"startActiveName", CSave::I()->GetPrevSceneName()}, {"questId", CSave::I()->GetLastQuestId()},
                 {"battleId", battle.m_MapData->id}, {"fromBattle", 1}});
     } else if (!checkWinCondition(battle)) {
-        const CTArenaData* const arena = CData::I()->getArenaData(battle.m_strArenaId);
-        const bool isRanking = arena && arena->type == CTArenaData::Type::RANKING;
-        params->set(isRanking ? "RankingLose" : "PermanentLose", 1);
+        params->set(isRankingArena() ? "RankingLose" : "PermanentLose", 1);
     }
     CSceneManager::I()->showScene("main_inner", params);
 }

@@ -41,6 +41,7 @@ private:
     void victorySent(int result, const CBattleResultData& data);
     void showVictory(const CBattleResultData& data);
 
+    bool isRankingArena() const; // else the permanent one
     void endArena(bool win);
     void sendArena(bool win);
 

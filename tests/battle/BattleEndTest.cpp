@@ -12,11 +12,6 @@ struct BattleEndTest : RunningBattle {
         load("winlose_condition",
             R"({"id": "win", "code": "o_eliminate"}, {"id": "lose", "code": "c_dead_unit==1"})");
     }
-    static void begin(SceneParamsRef params = nullptr) {
-        open("battle_inner", std::move(params));
-        pass(12); // the opening, and the banner of the first turn
-        ASSERT_TRUE(battle().isPhase(PHASE::USER_TURN));
-    }
     static void touchBanner() {
         pass(2);
         ASSERT_TRUE(CEffectManager::I()->m_ScreenTouch->isActive());

@@ -7,8 +7,7 @@ using PHASE = BattleState::PHASE;
 struct BattleTutorialTest : RunningBattle {
     void SetUp() override {
         RunningBattle::SetUp();
-        open("battle_inner");
-        pass(12); // the opening, and the banner of the first turn
+        begin();
     }
     static BattleTutorial& tutorial() { return battle().tutorial; }
 };

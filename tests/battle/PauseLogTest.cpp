@@ -8,8 +8,7 @@ struct PauseLogTest : RunningBattle {
     void SetUp() override {
         RunningBattle::SetUp();
         openMap(R"("shade", "shade")");
-        open("battle_inner");
-        pass(12); // the opening, and the banner of the first turn
+        begin();
     }
 
     static std::string written() {

@@ -23,9 +23,7 @@ struct PlayByTouchTest : RunningBattle {
         begin();
     }
     void begin() {
-        open("battle_inner");
-        pass(12); // the opening, and the banner of the first turn
-        ASSERT_TRUE(battle().isPhase(PHASE::USER_TURN));
+        RunningBattle::begin();
         userUnit(0).supportSkills.emplace_back("", 0, 0, 100).data = &cheer;
     }
 

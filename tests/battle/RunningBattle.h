@@ -64,6 +64,13 @@ struct RunningBattle : RunningGame {
         CSave::I()->SetSupportUnit(supporter);
     }
 
+    // Up to the player's first turn.
+    static void begin(SceneParamsRef params = nullptr) {
+        open("battle_inner", std::move(params));
+        pass(12); // the opening, and the turn's banner
+        ASSERT_TRUE(battle().isPhase(BattleState::PHASE::USER_TURN));
+    }
+
     static CBattleInnerManager& battle() { return *CBattleInnerManager::I(); }
     static Combatant& userUnit(size_t i) { return *battle().m_UserTeam.units.at(i); }
     static Combatant& enemyUnit(size_t i) { return *battle().m_EnemyTeam.units.at(i); }
