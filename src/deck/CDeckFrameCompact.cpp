@@ -5,6 +5,7 @@
 #include "data/Quest.h"
 #include "data/TableTexts.h"
 #include "deck/CSupportListUI.h"
+#include "deck/SlotPicker.h"
 #include "deck/UnitStats.h"
 #include "engine/draw/Image.h"
 #include "net/CResource.h"
@@ -195,4 +196,35 @@ void CDeckFrameCompact::EndEditDeckName() {
     CSave::I()->ChangeDeckName(m_index, deckType(), name);
     PartyNameEditor->object().setActive(false);
     tellChange();
+}
+
+// --- filling the frames ---
+
+SlotPicker* CDeckFrameCompact::picker() {
+    if (picker_) return picker_.get();
+    Object* const made = COverlayManager::I()->GetPickList();
+    if (!made) return nullptr;
+    picker_ = made->get<SlotPicker>();
+    picker_->asksBeforeTaking = false;
+    picker_->list().covered = Information;
+    picker_->list().cardNode = cardNodeForDeckCompact;
+    picker_->changed = then([this] {
+        isDeckChanged = true;
+        redraw();
+    });
+    picker_->closed = then([this] { m_onDeckChangeCallback(isDeckChanged); });
+    return picker_.get();
+}
+
+void CDeckFrameCompact::SelectUnitFrame(int frame) {
+    if (SlotPicker* list = picker()) list->chooseUnit({deckType(), m_index, frame});
+}
+
+void CDeckFrameCompact::SelectEquipFrame(int frame) {
+    if (SlotPicker* list = picker()) list->chooseEquipment({deckType(), m_index, frame});
+}
+
+void CDeckFrameCompact::destroyed() {
+    Vel::Action::destroyed();
+    if (picker_) picker_->object().destroy();
 }

@@ -5,9 +5,11 @@
 
 #include "data/Enums.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/InputField.h"
 #include "toolkit/action/Action.h"
 
+class SlotPicker;
 struct CSaveCard;
 struct CSaveEquip;
 struct CSaveSingleDeck;
@@ -29,6 +31,8 @@ public:
     void EndEditDeckName();
     void showSupportEdit();
     void DissmissSupport();
+    void SelectUnitFrame(int frame); // opens a list to fill it from
+    void SelectEquipFrame(int frame);
 
     engine::Ref<engine::Object> PartyName, LeaderSkillObject, AllMysteryObject, FriendFrame, FriendIcon,
         Information;
@@ -36,17 +40,22 @@ public:
     engine::Ref<engine::InputField> PartyNameEditor;
     engine::SpritePtr UnitSelect, EquipSelect; // the signs of empty places
 
+    engine::Template cardNodeForDeckCompact; // in the list of units
+
     void start() override;
+    void destroyed() override;
 
     REFLECT(CDeckFrameCompact, PartyName, LeaderSkillObject, AllMysteryObject, FriendFrame, FriendIcon,
         Information, Frames, PartyNameEditor, UnitSelect, EquipSelect, DismissDeck, StartEditDeckName,
-        EndEditDeckName, showSupportEdit, DissmissSupport)
+        EndEditDeckName, showSupportEdit, DissmissSupport, SelectUnitFrame, SelectEquipFrame,
+        cardNodeForDeckCompact)
 
 private:
     // The arena has no decks of its own.
     DECK_TYPE deckType() const { return m_type == DECK_TYPE::ARENA ? DECK_TYPE::QUEST : m_type; }
     void redraw() { SetDeckFrame(m_battleId, m_difficulty, m_index, m_type); }
     void tellChange();
+    SlotPicker* picker();
 
     void showHeader();
     void showDetail();
@@ -61,6 +70,7 @@ private:
     int m_difficulty = 0;
     DECK_TYPE m_type{};
     engine::Ref<engine::Object> supportUnitFrame; // the panel with the supporters, while it is open
+    engine::Ref<SlotPicker> picker_;              // from the first choice on
     engine::Callback<void(bool)> m_onDeckChangeCallback;
     bool isDeckChanged = false; // by this page
 };

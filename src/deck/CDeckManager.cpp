@@ -44,6 +44,7 @@ void CDeckManager::openWanted() {
 void CDeckManager::ShowDeckEdit(DECK_TYPE type) {
     deckMenu->object().setActive(false);
     deckEditView = COverlayManager::I()->ShowDeckEditView()->get<DeckEditor>();
+    COverlayManager::I()->SetShowingDeckType(type);
     deckEditView->open(type);
     CGlobalNavigation::I()->StackCallback(then([this] {
         HideDeckEdit();
@@ -53,9 +54,7 @@ void CDeckManager::ShowDeckEdit(DECK_TYPE type) {
 }
 
 void CDeckManager::HideDeckEdit() {
-    if (!deckEditView) return;
-    COverlayManager::I()->showHeader(COverlayManager::HOME, true); // a list may be open
-    deckEditView->object().destroy();
+    if (deckEditView) deckEditView->object().destroy();
 }
 
 // Without changes nothing is sent. Those that did not arrive go with the next request.

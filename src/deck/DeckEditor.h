@@ -3,40 +3,25 @@
 #pragma once
 
 #include "deck/DeckPager.h"
-#include "deck/DeckRules.h"
-#include "deck/PickListPanel.h"
-#include "shell/lists/IListOwner.h"
+#include "deck/SlotPicker.h"
 
-class DeckEditor : public engine::Component, public IListOwner {
+class DeckEditor : public engine::Component {
 public:
     void open(DECK_TYPE type);
 
-    void ShowNextDeck() { turn(1); }
-    void ShowPreviousDeck() { turn(-1); }
-    void SelectUnitFrame(int slot);
-    void SelectEquipFrame(int slot);
+    void ShowNextDeck() { pager->turn(1, {}); }
+    void ShowPreviousDeck() { pager->turn(-1, {}); }
+    void SelectUnitFrame(int slot) { picker->chooseUnit({type_, pager->index(), slot}); }
+    void SelectEquipFrame(int slot) { picker->chooseEquipment({type_, pager->index(), slot}); }
     void DismissDeck(); // empties it
 
-    bool canChoose(const CSaveEquip& piece) const override { return pickList().canChoose(piece); }
-
     engine::Ref<DeckPager> pager;
+    engine::Ref<SlotPicker> picker;
     engine::Template DeckTemplate; // a page
 
-    REFLECT(DeckEditor, pager, DeckTemplate, ShowNextDeck, ShowPreviousDeck, SelectUnitFrame,
+    REFLECT(DeckEditor, pager, picker, DeckTemplate, ShowNextDeck, ShowPreviousDeck, SelectUnitFrame,
         SelectEquipFrame, DismissDeck)
 
 private:
-    PickListPanel& pickList() const { return *object().get<PickListPanel>(); }
-    void turn(int step);
-    void redraw();
-
-    DeckSlot slot(int index) const { return {type_, pager->index(), index}; } // of the deck in view
-    void enterList(int slot);
-    void leaveList();
-    void SelectCard(const ListItem& item);
-    void SelectEquip(const ListItem& item);
-    void askToTake(const DeckSlot& slot, const std::string& equipId); // off another unit
-
     DECK_TYPE type_{};
-    std::optional<int> selectedSlot_; // that the list is open for
 };

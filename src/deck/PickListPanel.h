@@ -34,14 +34,17 @@ public:
     void Search(const std::string& word); // names that begin with it; all without a word
 
     engine::Ref<engine::Object> panel, place; // what slides, and where the list goes in it
-    engine::Ref<engine::Object> covered;      // hidden while the list lies over it
+    engine::Ref<engine::Object> covered;      // by the owner: hidden while the list lies over it
     engine::Ref<engine::Object> info, searchBox;
     engine::Ref<engine::Text> count;
     engine::Ref<engine::InputField> input;
     engine::Template cardNode, equipNode;
 
-    REFLECT(PickListPanel, panel, place, covered, info, searchBox, count, input, cardNode, equipNode, Sort,
-        Filter, SwitchSearchBox, Search)
+    void created() override { Action::start(); } // it may slide in at once
+    void start() override {}
+
+    REFLECT(PickListPanel, panel, place, info, searchBox, count, input, cardNode, equipNode, Sort, Filter,
+        SwitchSearchBox, Search)
 
 private:
     void open(Chosen chosen);

@@ -1,0 +1,35 @@
+// Lets the player fill a slot of a deck from a list of units or equipment. The header tells what stands in
+// the slot, and the back button closes the list. Stands beside the PickListPanel.
+#pragma once
+
+#include "deck/DeckRules.h"
+#include "deck/PickListPanel.h"
+#include "shell/lists/IListOwner.h"
+
+#include <optional>
+
+class SlotPicker : public engine::Component, public IListOwner {
+public:
+    // Nothing happens while a list is open.
+    void chooseUnit(const DeckSlot& slot);
+    void chooseEquipment(const DeckSlot& slot); // nor for an empty slot
+
+    PickListPanel& list() const { return *object().get<PickListPanel>(); }
+    bool canChoose(const CSaveEquip& piece) const override { return list().canChoose(piece); }
+
+    bool asksBeforeTaking = true; // equipment off another unit
+    engine::Callback<void()> changed, closed;
+
+    void destroyed() override;
+    REFLECT(SlotPicker)
+
+private:
+    void enter(const DeckSlot& slot);
+    void leave();
+    void SelectCard(const ListItem& item);
+    void SelectEquip(const ListItem& item);
+    void equip(const DeckSlot& slot, const std::string& equipId);
+    void tellChange();
+
+    std::optional<DeckSlot> slot_; // that the list is open for
+};
