@@ -62,7 +62,8 @@ void BattleSetUp::start() {
     battle.playerTutorialFlag = CSave::I()->GetTutorialFlag();
     SetOverlayView();
 
-    const SceneParams& params = *CSceneManager::I()->getSceneParams();
+    const CSceneManager::Params held = CSceneManager::I()->getSceneParams();
+    const SceneParams& params = *held;
     battle.m_Difficulty = params.number("difficulty", 1) - 1;
     isResumed_ = params.has("fromTitle");
     if (isResumed_) battle.pauseLog.RepairByDictionaryPreMake();

@@ -44,7 +44,8 @@ void SamplePlayer::fillUp() const {
     player.cardList.Update();
 
     Rows<CTEquip> arms;
-    for (const auto& [id, equip] : *CData::I()->getEquipList()) arms.push_back(equip);
+    if (const auto* known = CData::I()->getEquipList())
+        for (const auto& [id, equip] : *known) arms.push_back(equip);
     for (int i = int(player.equipList.list.size()); i < pieces && !arms.empty(); ++i) {
         const auto piece = std::make_shared<CSaveEquip>();
         piece->id = "more" + std::to_string(i);

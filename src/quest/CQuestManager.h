@@ -49,6 +49,7 @@ public:
     virtual void UpdateTicketNum() {}
 
     void frame() override;
+    void destroyed() override { sortieClosed_ = {}; } // it would keep this alive
 
     REFLECT(CQuestManager)
 

@@ -24,8 +24,8 @@ using Vel::NodeRef;
 namespace {
 
 constexpr float RANK_BAR = 188, UNIT_BAR = 108;
-constexpr int COLUMNS = 5;
-constexpr float CELL = 115, ROW = 112;
+constexpr int REWARD_COLUMNS = 5;
+constexpr float REWARD_CELL = 115, REWARD_ROW = 112;
 
 LevelSpan spanOfRank(int rank) {
     return {CData::I()->getNeedExpNextRankFull(rank - 1), CData::I()->getNeedExpNextRankFull(rank)};
@@ -127,7 +127,8 @@ void CBattleResultView::setUnits(const CTBattleData& battleData, const CTBattleD
 
 void CBattleResultView::setRewardItems() {
     Object& content = *frameObject().find("items/Viewport/Content");
-    content.setSize({content.size().x, float(m_Data.rewards.size() / COLUMNS) * ROW + ROW});
+    content.setSize(
+        {content.size().x, float(m_Data.rewards.size() / REWARD_COLUMNS) * REWARD_ROW + REWARD_ROW});
     std::int64_t money = 0;
     int place = 0;
     for (const Vel::DataRef& entry : m_Data.rewards) {
@@ -146,7 +147,8 @@ void CBattleResultView::setRewardItems() {
 }
 
 void CBattleResultView::addRewardCell(int place, const CTReward& reward, const std::string& count) {
-    const engine::Vec3 middle{float(place % COLUMNS) * CELL + 56, float(place / COLUMNS) * -CELL - 56, 0};
+    const engine::Vec3 middle{float(place % REWARD_COLUMNS) * REWARD_CELL + 56,
+        float(place / REWARD_COLUMNS) * -REWARD_CELL - 56, 0};
     Object* const cell = rewardCell.make(frameObject().find("items/Viewport/Content/parent"), middle, true);
     if (!cell) return;
     cell->setName("item" + reward.id);
