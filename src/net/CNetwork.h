@@ -200,6 +200,7 @@ public:
 
     void created() override;
     void frame() override;
+    void destroyed() override { m_ActionList.clear(); } // replies that wait would keep this alive
 
     REFLECT(CNetwork)
 
