@@ -117,6 +117,7 @@ void CNetwork::access(const engine::HttpRequest& request, int refused, Gives<con
 }
 
 void CNetwork::received(int result, const Text& text, Answered callback) {
+    if (!isAlive()) return; // nobody would take the reply from the list
     setProgress(40, 5);
     if (result == NET_OK) {
         auto decoded = std::make_shared<Vel::DataRef>();
@@ -132,6 +133,7 @@ void CNetwork::received(int result, const Text& text, Answered callback) {
 // --- replies ---
 
 void CNetwork::AfterRunNetwork(Vel::DataRef retParam, Answered callback) {
+    if (!isAlive()) return;
     m_ActionList.push_back([this, retParam, callback] { handle(retParam, callback); });
 }
 
