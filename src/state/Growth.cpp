@@ -6,6 +6,7 @@
 #include "state/CSave.h"
 
 #include <algorithm>
+#include <chrono>
 
 namespace {
 
@@ -20,6 +21,8 @@ std::optional<int> luckPrice(int maxRarity) {
     if (maxRarity < 4 || maxRarity > 7) return {};
     return CData::I()->GetGameParameterInt(BY_RARITY[maxRarity - 4], GAME_PARAM_INDEX::VALUE1);
 }
+
+constexpr std::chrono::milliseconds SHARE_OF_A_FRAME(2);
 
 } // namespace
 
@@ -104,8 +107,12 @@ engine::Routine CSave::UpdateCardUpgradeStatusAll(engine::Callback<void()> callb
     if (IsFunctionReleased(REINFORCE) || IsFunctionReleased(EVOLUTION) || IsFunctionReleased(SKILL) ||
         IsFunctionReleased(MYSTERY)) {
         const Cards cards = m_save.cardList.list;
+        std::chrono::steady_clock::time_point pause;
         for (const auto& card : cards) {
-            co_await engine::nextFrame();
+            if (std::chrono::steady_clock::now() >= pause) {
+                co_await engine::nextFrame();
+                pause = std::chrono::steady_clock::now() + SHARE_OF_A_FRAME;
+            }
             engine::guarded("growth", [&] { markGrowth(*card); });
         }
         engine::guarded("release", [&] {
@@ -128,7 +135,10 @@ void CSave::UpdateCardUpgradeStatusSingle(const CSaveCard* card) {
     if (!card) return;
     m_save.growthStatus.remove(card->id);
     m_save.releaseStatus.remove(card->id);
-    m_save.releaseStatus.remove("dummy_" + card->tid); // it may just have been released
+    // It may just have been released: that mark has the id of the family's first unit.
+    if (const CTCharacter* unit = unitOf(card))
+        if (const CTCharacter* first = CData::I()->GetCharacterByCID2AndEvoStep(unit->cId2, 1))
+            m_save.releaseStatus.remove("dummy_" + first->id);
     if (card->isReleased)
         markGrowth(*card);
     else

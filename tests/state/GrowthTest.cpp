@@ -145,7 +145,7 @@ TEST_F(GrowthTest, TellsWhatCanGrow) {
 TEST_F(GrowthTest, MarksGrowthAndReleases) {
     CData::I()->loadTable("characterEvolution", R"({"characterEvolution": [
         {"id": "1", "rarity": 4, "fragmentId": "1", "num": 100, "releaseNum": 5, "defaultFlg": true},
-        {"id": "3", "rarity": 2, "fragmentId": "3", "num": 10, "releaseNum": 5, "defaultFlg": true}]})");
+        {"id": "3", "rarity": 3, "fragmentId": "3", "num": 10, "releaseNum": 5, "defaultFlg": true}]})");
     hold(R"({"itemId": "1", "num": 50}, {"itemId": "3", "num": 5})");
     receive({{"releasedFunction", int(LIMITED_FUNCTION::EQUIP_REINFORCE)}});
     markAll();
@@ -159,9 +159,17 @@ TEST_F(GrowthTest, MarksGrowthAndReleases) {
     save().UpdateCardUpgradeStatusSingle(card("c1"));
     EXPECT_FALSE(save().canUpgradeUnit("c1")) << "an owned unit is not released again";
 
-    receive({{"CardList", R"({"list": [{"id": "c9", "tid": "30"}]})"}});
+    receive({{"CardList", R"({"list": [{"id": "c9", "tid": "31"}]})"}});
     save().UpdateCardUpgradeStatusSingle(card("c9"));
     EXPECT_FALSE(save().canUpgradeUnit()) << "nor is the one just released";
+}
+
+TEST_F(GrowthTest, MarksManyCardsInFewFrames) {
+    std::string cards = R"({"id": "c0", "tid": "10"})";
+    for (int i = 1; i < 1000; ++i) cards += R"(, {"id": "c)" + std::to_string(i) + R"(", "tid": "10"})";
+    receive({{"CardList", R"({"list": [)" + cards + "]}"},
+        {"releasedFunction", int(LIMITED_FUNCTION::REINFORCE)}});
+    markAll(); // which has ten frames for it
 }
 
 TEST_F(GrowthTest, SkillChangesStayMarkedUntilTheListIsRenewed) {

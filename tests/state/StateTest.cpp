@@ -13,7 +13,8 @@ void StateTest::wake() {
          "hp": 300, "hp_growth": 1, "luck": 5, "max_luck": 10, "fragmentId": "2", "mystery": "m20"},
         {"id": "30", "cId2": "3", "name": "炎の見習い", "displayOrder": 3, "element": 1, "weapon": 1, "move": 2,
          "rarity": 2, "max_rarity": 5, "rarity2": "R", "exp_table_id": 1, "exp_rate": 100, "max_level": 3,
-         "hp": 200, "hp_growth": 1, "attack": "a30", "fragmentId": "3"}]})");
+         "hp": 200, "hp_growth": 1, "attack": "a30", "fragmentId": "3"},
+        {"id": "31", "cId2": "3", "rarity": 3, "max_rarity": 5, "exp_table_id": 1, "fragmentId": "3"}]})");
     data.loadTable("characterExp", R"({"characterExp": [
         {"id": 1, "__level": 1, "__exp": 0}, {"id": 1, "__level": 2, "__exp": 100},
         {"id": 1, "__level": 3, "__exp": 150}, {"id": 1, "__level": 4, "__exp": 1000}]})");
