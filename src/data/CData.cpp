@@ -33,7 +33,12 @@ engine::Routine CData::loadFirstDataFromServer(Vel::DataRef tables, engine::Call
             const Vel::Value* value = tables->find(table.key);
             if (!value) continue;
             const auto* text = value->as<std::string>(); // megabytes, better not copied
-            text ? loadTable(table.key, *text) : loadTable(table.key, value->text());
+            if (text)
+                loadTable(table.key, *text);
+            else if (value->as<Vel::DataRef>() || value->as<Vel::Value::List>())
+                engine::logError(std::string(table.key) + ": the table is no text, so the old one stays");
+            else
+                loadTable(table.key, value->text());
             co_await engine::nextFrame();
         }
     }

@@ -54,7 +54,12 @@ public:
             expected = field - type.fields.data() + 1;
             if (!read(member.value().value(), field->type, record + field->offset)) misfit(field->name);
         }
-        if (type.afterRead) type.afterRead(record);
+        if (!type.afterRead) return;
+        try {
+            type.afterRead(record);
+        } catch (const simdjson_error& error) {
+            throw std::runtime_error(error.what()); // of a text of the record's own: this one is not broken
+        }
     }
 
     void read(ondemand::array array, const ListType& type, void* list) {
@@ -67,13 +72,22 @@ public:
             } catch (const simdjson_error&) {
                 throw; // the text itself is broken
             } catch (...) {
-                engine::logCaught("record");
+                engine::logCaught("record " + idOf(type.element, static_cast<char*>(added)));
             }
             if (!taken) type.dropLast(list);
         }
     }
 
 private:
+    // For the log; empty for what has none.
+    static std::string idOf(const FieldType& type, const char* record) {
+        if (type.kind == FieldKind::Record)
+            for (const Field& field : type.record->fields)
+                if (field.name == "id" && field.type.kind == FieldKind::Text)
+                    return *reinterpret_cast<const std::string*>(record + field.offset);
+        return {};
+    }
+
     // Names end at the closing quote. The text is padded, so comparing past its end is safe.
     static bool names(const char* key, const Field& field) {
         const char* const end = key + field.name.size() / 8 * 8;

@@ -81,6 +81,26 @@ TEST_F(Loading, KeepsCutsOrEmptiesATableOnABadText) {
     EXPECT_TRUE(data.GetQuestData(true).empty());
 }
 
+TEST_F(Loading, KeepsATableThatIsSentInAnotherForm) {
+    load("quest", R"({"quest": 1})");
+    auto tables = std::make_shared<Vel::DataStore>();
+    tables->set("quest", Vel::C::makeDict("quest", Vel::Value::List()));
+    data.run(data.loadFirstDataFromServer(tables, {}));
+    EXPECT_EQ(data.GetQuestData(true).size(), 1u);
+    EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST_F(Loading, LeavesOutRowsWhoseOwnTextIsBroken) {
+    load("skill_radius", R"({"id": "ring", "json": "{"}, {"id": "line", "json": "{\"type\": 1}"})");
+    load("in_midmap", R"({"id": "cape", "json": "x"}, {"id": "wood", "json": "{}"})");
+    EXPECT_FALSE(data.getSkillRadiusData("ring"));
+    EXPECT_TRUE(data.getSkillRadiusData("line"));
+    EXPECT_FALSE(data.getInMidMapData("cape"));
+    EXPECT_TRUE(data.getInMidMapData("wood"));
+    ASSERT_EQ(errors.size(), 2u);
+    EXPECT_TRUE(errors[0].starts_with("record ring: ")) << errors[0];
+}
+
 TEST_F(Loading, GrowsTheTablesOfBattlesAndEnemies) {
     load("battle", R"({"battle": 1, "name": "old"})");
     load("battle", R"({"battle": 1, "name": "new"}, {"world": 1000, "battle": 2})");
