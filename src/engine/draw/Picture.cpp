@@ -50,7 +50,7 @@ int attribute(std::string_view tag, std::string_view name) {
 }
 
 // A surface of just that size: the library rounds as it likes.
-Surface cut(Surface surface, int width, int height) {
+Surface fitted(Surface surface, int width, int height) {
     if (surface->w == width && surface->h == height) return surface;
     Surface exact(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
     if (!exact) throw pictureError("no room");
@@ -125,7 +125,7 @@ Surface Picture::decode(int times) const {
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) throw pictureError("no picture");
-    return width_ > 0 ? cut(std::move(surface), width_ * times, height_ * times) : std::move(surface);
+    return width_ > 0 ? fitted(std::move(surface), width_ * times, height_ * times) : std::move(surface);
 }
 
 // A broken piece is left out.
