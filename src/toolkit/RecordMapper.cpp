@@ -48,11 +48,14 @@ public:
 
     void read(ondemand::object object, const RecordType& type, char* record) {
         size_t expected = 0; // keys mostly come in the order of the fields
-        for (auto member : object) {
-            const Field* field = find(type, member.key().value().raw(), expected);
+        for (auto each : object) {
+            if (each.error()) throw simdjson_error(each.error());
+            // Nothing is copied right after it was written: the processor would wait, a third of all time.
+            ondemand::field&& member = std::move(each).value_unsafe();
+            const Field* field = find(type, member.key().raw(), expected);
             if (!field) continue;
             expected = field - type.fields.data() + 1;
-            if (!read(member.value().value(), field->type, record + field->offset)) misfit(field->name);
+            if (!read(member.value(), field->type, record + field->offset)) misfit(field->name);
         }
         if (!type.afterRead) return;
         try {
@@ -114,7 +117,7 @@ private:
     }
 
     // False when the value does not fit, and then the field is as it was.
-    bool read(ondemand::value value, const FieldType& type, char* field) {
+    bool read(ondemand::value& value, const FieldType& type, char* field) {
         switch (type.kind) {
         case FieldKind::Bool: return readBool(value, *reinterpret_cast<bool*>(field));
         case FieldKind::Int8: return readInteger<int8_t>(value, field);
