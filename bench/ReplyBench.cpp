@@ -2,10 +2,8 @@
 
 #include "Compare.h"
 #include "engine/JsonWriter.h"
+#include "net/Envelope.h"
 #include "toolkit/Base64.h"
-#include "toolkit/Cipher.h"
-#include "toolkit/DataStore.h"
-#include "toolkit/Gzip.h"
 #include "toolkit/Rijndael256.h"
 
 #include <mcrypt.h>
@@ -85,17 +83,16 @@ std::string gzip(std::string text) {
     return stream;
 }
 
-// At most 1.5.
+// At most 1.2.
 void reply(benchmark::State& state) {
     const std::string text = makeReply(5'000'000), stream = gzip(text);
-    const std::string ciphered = CMSG::EncryptAES256(KEY, IV, Vel::encodeBase64(stream));
-    const std::string bytes = *Vel::decodeBase64(ciphered);
+    const auto [payload, ingredients] = Envelope::seal(Vel::encodeBase64(stream), KEY, "0123");
+    const std::string sent = R"({"c":")" + ingredients + R"(","g":")" + payload + "\"}";
+    const std::string bytes = *Vel::decodeBase64(payload);
     const Rijndael256 cipher(block(KEY));
 
     const auto ours = [&] {
-        const std::string plain = CMSG::DecryptAES256(KEY, IV, ciphered);
-        const Vel::DataRef data = Vel::DataStore::fromJson(CMSG::StringGZipDecompress(plain));
-        if (!data || data->Int("success") != 1) state.SkipWithError("the reply was not read");
+        if (Envelope::open(sent)->Int("success") != 1) state.SkipWithError("the reply was not read");
     };
     const auto steps = [&] {
         std::vector<std::uint8_t> buffer(bytes.begin(), bytes.end());

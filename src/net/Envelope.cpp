@@ -27,8 +27,8 @@ Vel::DataRef tryOpen(const std::string& text) {
     if (!envelope) return nullptr;
     const auto key = EK(envelope->String("k"), envelope->String("c"));
     if (!key) return nullptr;
-    const std::string payload = CMSG::StringGZipDecompress(sealUnder(*key).open(reply->String("g")));
-    const Vel::DataRef decoded = Vel::DataStore::fromJson(payload);
+    std::string payload = CMSG::StringGZipDecompress(sealUnder(*key).open(reply->String("g")));
+    const Vel::DataRef decoded = Vel::DataStore::fromJson(std::move(payload)); // megabytes
     if (!decoded || !decoded->contains("success")) return nullptr;
     decoded->Int("success"); // throws unless it is a number
     return decoded;

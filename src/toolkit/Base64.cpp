@@ -67,8 +67,8 @@ std::string encodeBase64(std::string_view bytes) {
 }
 
 std::optional<std::string> decodeBase64(std::string_view text) {
+    if (auto bytes = decodeWhole(text)) return bytes; // nearly always, and looking for blanks takes long
     constexpr std::string_view BLANKS = " \t\r\n";
-    if (text.find_first_of(BLANKS) == std::string_view::npos) return decodeWhole(text);
     std::string whole;
     for (const char letter : text)
         if (BLANKS.find(letter) == std::string_view::npos) whole += letter;

@@ -47,9 +47,12 @@ std::string CMSG::DecryptAES256(std::string_view key, std::string_view iv, std::
 }
 
 std::string CMSG::StringGZipDecompress(std::string_view text) {
-    std::string packed(text);
-    std::erase_if(packed, [](char letter) { return !isBase64(letter); });
-    const std::optional<std::string> stream = Vel::decodeBase64(packed);
+    std::optional<std::string> stream = Vel::decodeBase64(text);
+    if (!stream) {
+        std::string packed(text);
+        std::erase_if(packed, [](char letter) { return !isBase64(letter); });
+        stream = Vel::decodeBase64(packed);
+    }
     std::optional<std::string> content = stream ? Vel::gunzip(*stream) : std::nullopt;
     if (!content) return std::string(text);
     if (content->starts_with("\xEF\xBB\xBF")) content->erase(0, 3);

@@ -100,7 +100,7 @@ private:
         }
     }
 
-    Value& append(Key key, Value value) {
+    Value& append(Key&& key, Value&& value) {
         if (entries_.empty()) entries_.reserve(SCANNED / 2);
         entries_.emplace_back(std::move(key), std::move(value));
         if (entries_.size() > SCANNED) {
