@@ -13,9 +13,10 @@ using PHASE = BattleState::PHASE;
 
 void PauseLog::SetPauseLog() {
     if (battle.isArena()) return;
-    // The turn begins anew when it goes on, but keeps who has acted; at the end of the enemies' turn nobody
-    // of the player's has acted in the next one.
-    const bool isNewTurn = battle.isPhase(PHASE::ENEMY_TURN_END);
+    // The turn begins anew when it goes on, but keeps who has acted. That must be nobody when the player's
+    // next turn is about to begin: after the enemies' turn, and after a continue that was paid for.
+    const bool isNewTurn = battle.isPhase(PHASE::ENEMY_TURN_END) ||
+                           (battle.isPhase(PHASE::USER_TURN_INIT) && !m_bRepairDictionary);
     const auto entries = [&](const auto& units) {
         Vel::Value::List list;
         for (const auto& unit : units) list.emplace_back(getPauseLog(*unit));
@@ -42,8 +43,10 @@ void PauseLog::SetPauseLog() {
     CSave::I()->savePauseLog();
 }
 
-// The enemies may act while their banner still plays.
+// The enemies may act while their banner still plays. A battle that has just been taken up again keeps the
+// side that the old log names, until its turn begins.
 bool PauseLog::isEnemyTurn() const {
+    if (m_bRepairDictionary) return firstPhase() == PHASE::ENEMY_TURN_INIT;
     return (battle.m_ePhase >= PHASE::USER_TURN_END && battle.m_ePhase < PHASE::ENEMY_TURN_END) ||
            battle.enemyAIController->isActive();
 }
@@ -115,10 +118,13 @@ void PauseLog::initWithPauseLog(CBattleUnitBase& unit, const Vel::DataStore& ent
     unit.placeOnTile(unit.tilePosition);
     unit.ResetTilePos();
     if (entry.Bool("active")) unit.ActiveTurnEnd(true);
-    if (!unit.mysterySkills.empty()) unit.mysterySkills[0].c = entry.Int("mystery_count");
+    if (unit.mysterySkills.empty()) return;
+    unit.mysterySkills[0].c = entry.Int("mystery_count");
+    unit.setMysteryCountImage(false, &unit.mysterySkills[0]);
 }
 
 BattleState::PHASE PauseLog::firstPhase() const {
     const Vel::DataRef log = CSave::I()->getPauseLog();
+    if (log && log->Int("turn") == 0) return PHASE::TURN_START; // it was interrupted in its opening
     return log && log->contains("enemyTurn") ? PHASE::ENEMY_TURN_INIT : PHASE::USER_TURN_INIT;
 }

@@ -55,6 +55,17 @@ TEST_F(MysteryTargetingTest, FiresAtTheSecondTapOnATile) {
     EXPECT_TRUE(userUnit(0).activeTurn);
 }
 
+TEST_F(MysteryTargetingTest, FiresAtTheUnitItselfByTwoQuickTaps) {
+    flash.type = SKILL_TYPE::SAPPORT_MYSTERY;
+    userUnit(0).hp = 50;
+    mystery().DoMystery(unit(0));
+    unit(0)->onSPRTap({});
+    unit(0)->onSPRDoubleTap({});
+    pass(4);
+    EXPECT_GT(userUnit(0).hp, 50);
+    EXPECT_EQ(userUnit(0).mystery_count(), 0);
+}
+
 TEST_F(MysteryTargetingTest, AimsOnlyInThePlayersTurnWithAUnitThatCanAct) {
     battle().m_ePhase = PHASE::ENEMY_TURN;
     mystery().DoMystery(unit(0));

@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/field/CBattleResource.h"
 
 namespace {
 
@@ -65,13 +66,41 @@ TEST_F(PauseLogTest, GoesOnWithTheSideWhoseTurnItWas) {
     }
 }
 
-TEST_F(PauseLogTest, LetsThePlayersUnitsActWhenTheEnemiesWereDone) {
-    userUnit(0).activeTurn = enemyUnit(0).activeTurn = true;
-    battle().m_ePhase = PHASE::ENEMY_TURN_END;
+TEST_F(PauseLogTest, LetsThePlayersUnitsActInATurnThatHadNotBegun) {
+    // After the enemies' turn, and after a continue.
+    for (const PHASE phase : {PHASE::ENEMY_TURN_END, PHASE::USER_TURN_INIT}) {
+        userUnit(0).activeTurn = enemyUnit(0).activeTurn = true;
+        battle().m_ePhase = phase;
+        written();
+        resumed();
+        EXPECT_FALSE(userUnit(0).activeTurn) << int(phase);
+        EXPECT_TRUE(enemyUnit(0).activeTurn) << int(phase);
+    }
+}
+
+TEST_F(PauseLogTest, GoesOnAsBeforeWhenItIsInterruptedInTheOpening) {
+    battle().m_ePhase = PHASE::ENEMY_TURN;
+    written();
+    battle().m_ePhase = PHASE::WAIT;
+    battle().pauseLog.m_bRepairDictionary = true; // as a battle that was taken up again opens
+    written();
+    EXPECT_EQ(battle().pauseLog.firstPhase(), PHASE::ENEMY_TURN_INIT);
+
+    battle().pauseLog.m_bRepairDictionary = false; // and a new one
+    battle().m_nTurnCount = 0;
+    written();
+    EXPECT_EQ(battle().pauseLog.firstPhase(), PHASE::TURN_START) << "or the first turn would be turn 0";
+}
+
+TEST_F(PauseLogTest, ShowsHowFarTheEnemiesMysteriesAreCharged) {
+    load("enemy", R"({"id": "shade", "hp": 30, "move": 1, "skill1": "burst", "skill1_count": 5})");
+    open("battle_inner");
+    enemyUnit(0).mysterySkills.at(0).c = 3;
     written();
     resumed();
-    EXPECT_FALSE(userUnit(0).activeTurn);
-    EXPECT_TRUE(enemyUnit(0).activeTurn);
+    const auto shown = battle().m_EnemyUnits[0]->object().find("mysteryCount")->get<engine::SpriteRenderer>();
+    ASSERT_TRUE(shown->sprite);
+    EXPECT_EQ(shown->sprite, CBattleResource::I()->getMysteryCountSprite(2));
 }
 
 TEST_F(PauseLogTest, KeepsNoArenaBattle) {

@@ -197,7 +197,9 @@ void UnitTouch::onSPRDoubleTap(Vec2) {
     FieldSelection& selection = field().selection;
     if (unit.isTileAnimating() || !selection.enableUnitSelect) return;
     Vel::C::LOG("double" + unit.cardId);
-    if (selection.m_SelectedActUnit != &unit) return selection.SelectUserUnit(&unit);
+    // While its mystery is aimed, two quick taps on the unit itself mean it as the target.
+    if (selection.m_SelectedActUnit != &unit || !selection.isEnableUserInteract())
+        return selection.SelectUserUnit(&unit);
     ForceTurnEnd();
     selection.DoubleTappedUserUnit();
 }

@@ -102,6 +102,8 @@ void ApplyUnitPushBuf(Combatant& unit, TilePos direction, int length) {
     for (int steps = length; steps > 0; --steps) {
         const TilePos place = unit.tilePosition + direction * steps;
         const FieldTile* const tile = unit.battle->getBattleTile(place);
-        if (tile && isFree(*tile)) return unit.MoveToAimTappedTile(place);
+        if (!tile || !isFree(*tile)) continue;
+        unit.MoveToAimTappedTile(place);
+        return unit.ResetTilePos(); // it is no walk that the unit could take back
     }
 }

@@ -77,11 +77,12 @@ TEST_F(BufTargetsTest, PushesAsFarAsThereIsAFreeTile) {
         int length, taken, end;
     } CASES[] = {{0, 9, 1}, {3, 9, 4}, {3, 4, 3}, {2, 2, 3}, {9, 9, 5}};
     for (const auto& push : CASES) {
-        enemy.tilePosition = {1, 0};
+        enemy.tilePosition = enemy.preMoveTilePosition = {1, 0};
         for (FieldTile& tile : row) tile.unitId = tile.x == push.taken ? "somebody" : "";
         buf.value = push.length;
         apply(enemy);
         EXPECT_EQ(enemy.tilePosition.x, push.end) << push.length << " steps past " << push.taken;
+        EXPECT_EQ(enemy.preMoveTilePosition, enemy.tilePosition) << "its next move begins there";
     }
 }
 
