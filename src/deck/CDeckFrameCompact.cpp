@@ -2,8 +2,10 @@
 
 #include "data/CData.h"
 #include "data/Equip.h"
+#include "data/Parameter.h"
 #include "data/Quest.h"
 #include "data/TableTexts.h"
+#include "data/Unit.h"
 #include "deck/CSupportListUI.h"
 #include "deck/SlotPicker.h"
 #include "deck/UnitStats.h"
@@ -32,6 +34,18 @@ void showUnitIcon(const Object& place, std::string_view unitId, const engine::Sp
     image.sprite = unitId.empty() ? empty : icon;
 }
 
+// Whom the tutorial's lesson on decks lends the player; none at other times.
+std::shared_ptr<CSaveCard> tutorialGuest() {
+    if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::DECK) return nullptr;
+    const CData& data = *CData::I();
+    const auto value = GAME_PARAM_INDEX::VALUE1;
+    const auto guest = CSaveCard::GetDummy(
+        data.getCharacterData(data.GetGameParameterString(GAME_PARAM_IDS::TUTORIAL_GUEST_ID, value)),
+        data.GetGameParameterInt(GAME_PARAM_IDS::TUTORIAL_GUEST_EXP, value));
+    if (guest) CSave::I()->m_save.cardList.AddDummy(guest);
+    return guest;
+}
+
 } // namespace
 
 void CDeckFrameCompact::start() {
@@ -51,9 +65,8 @@ void CDeckFrameCompact::SetDeckFrame(
     showHeader();
     parts::write(*PartyName, "text", "デッキ" + std::to_string(m_index + 1));
     parts::write(*PartyName, "party", deck.name);
-    for (int frame = 0; frame < int(std::min(Frames.size(), deck.cardIds.size())); ++frame)
-        showFrame(frame, deck);
-    showSkills(deck);
+    for (int frame = 0; frame < int(std::min(Frames.size(), deck.cardIds.size())); ++frame) showFrame(frame);
+    showSkills();
     showSupporter();
 }
 
@@ -86,9 +99,9 @@ void CDeckFrameCompact::showDetail() {
 
 // --- the units ---
 
-void CDeckFrameCompact::showFrame(int frame, const CSaveSingleDeck& deck) {
+void CDeckFrameCompact::showFrame(int frame) {
     const CSave& save = *CSave::I();
-    const auto card = save.getCardData(deck.cardIds[size_t(frame)]);
+    const auto card = DeckSlot{deckType(), m_index, frame}.unit();
     const auto equipment = save.getCardEquip(m_index, deckType(), frame);
     const auto unit = CData::I()->getCharacterDataWithStatus(card.get());
 
@@ -113,9 +126,9 @@ void CDeckFrameCompact::showEquipment(Object& place, const CSaveEquip* equipment
 }
 
 // The leader gives its deck two skills.
-void CDeckFrameCompact::showSkills(const CSaveSingleDeck& deck) {
+void CDeckFrameCompact::showSkills() {
     const CData& data = *CData::I();
-    const auto card = deck.cardIds.empty() ? nullptr : CSave::I()->getCardData(deck.cardIds.front());
+    const auto card = DeckSlot{deckType(), m_index, 0}.unit();
     const auto leader = data.getCharacterDataWithStatus(card.get());
     showDeckSkill(*LeaderSkillObject, leader ? data.getSkillData(leader->leader) : nullptr);
     showDeckSkill(*AllMysteryObject, leader ? data.getSkillData(leader->all_mystery) : nullptr);
@@ -191,9 +204,7 @@ void CDeckFrameCompact::StartEditDeckName() {
 }
 
 void CDeckFrameCompact::EndEditDeckName() {
-    const std::string& written = PartyNameEditor->text();
-    const std::string name = written.empty() ? "部隊" + std::to_string(m_index + 1) : written;
-    CSave::I()->ChangeDeckName(m_index, deckType(), name);
+    renameDeck(deckType(), m_index, PartyNameEditor->text());
     PartyNameEditor->object().setActive(false);
     tellChange();
 }
@@ -217,7 +228,7 @@ SlotPicker* CDeckFrameCompact::picker() {
 }
 
 void CDeckFrameCompact::SelectUnitFrame(int frame) {
-    if (SlotPicker* list = picker()) list->chooseUnit({deckType(), m_index, frame});
+    if (SlotPicker* list = picker()) list->chooseUnit({deckType(), m_index, frame}, tutorialGuest());
 }
 
 void CDeckFrameCompact::SelectEquipFrame(int frame) {

@@ -12,7 +12,6 @@
 class SlotPicker;
 struct CSaveCard;
 struct CSaveEquip;
-struct CSaveSingleDeck;
 struct CTCharacter;
 
 class CDeckFrameCompact : public Vel::Action {
@@ -59,10 +58,10 @@ private:
 
     void showHeader();
     void showDetail();
-    void showFrame(int frame, const CSaveSingleDeck& deck);
+    void showFrame(int frame);
     void showUnit(engine::Object& place, const CSaveCard* card, const CTCharacter* unit);
     void showEquipment(engine::Object& place, const CSaveEquip* equipment, const CTCharacter* unit);
-    void showSkills(const CSaveSingleDeck& deck);
+    void showSkills();
     void showSupporter();
 
     int m_index = 0;

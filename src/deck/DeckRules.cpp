@@ -12,7 +12,9 @@ constexpr const char* EMPTY = "0";
 std::shared_ptr<CSaveCard> DeckSlot::unit() const {
     const CSaveSingleDeck* const all = CSave::I()->getDeck(type, deck);
     if (!all || slot < 0 || slot >= int(all->cardIds.size())) return nullptr;
-    return CSave::I()->getCardData(all->cardIds[size_t(slot)]);
+    const std::string& id = all->cardIds[size_t(slot)];
+    const auto owned = CSave::I()->getCardData(id);
+    return owned ? owned : CSave::I()->getDummyCardData(id);
 }
 
 void DeckSlot::place(const std::string& cardId) const {

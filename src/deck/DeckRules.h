@@ -14,7 +14,7 @@ struct DeckSlot {
     int deck; // its index
     int slot; // the leader's is 0
 
-    std::shared_ptr<CSaveCard> unit() const; // none when it is empty
+    std::shared_ptr<CSaveCard> unit() const; // none when it is empty; it may be the tutorial's guest
 
     // Puts the unit here. One that stands in another slot changes places with the unit here, and each keeps
     // its equipment; one from outside of the deck comes without any. The unit "remove" empties the slot.

@@ -22,14 +22,28 @@ std::shared_ptr<Record> removeEntry() {
     return entry;
 }
 
+bool isInTutorial() {
+    return CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH;
+}
+
+ListItems firstPiece() {
+    ListItems entries{removeEntry<CSaveEquip>()};
+    const auto pieces = CSave::I()->getFilterdEquipList();
+    if (!pieces.empty()) entries.push_back(pieces.front());
+    return entries;
+}
+
 } // namespace
 
 // --- opening and closing ---
 
-void PickListPanel::openUnits(Chosen chosen) {
+void PickListPanel::openUnits(Chosen chosen, const std::shared_ptr<CSaveCard>& guest) {
     if (isOpen()) return;
     holdsUnits_ = true;
-    open(std::move(chosen));
+    ListItems all = units("");
+    if (guest) all.insert(all.begin() + 1, guest);
+    open(std::move(chosen), all);
+    if (guest) count->text = std::to_string(all.size() - 1); // nobody owns the guest
 }
 
 void PickListPanel::openEquipment(const CTCharacter& wearer, Chosen chosen) {
@@ -37,10 +51,10 @@ void PickListPanel::openEquipment(const CTCharacter& wearer, Chosen chosen) {
     holdsUnits_ = false;
     weapon_ = wearer.weapon;
     character_ = wearer.cId2;
-    open(std::move(chosen));
+    open(std::move(chosen), isInTutorial() ? firstPiece() : equipment(""));
 }
 
-void PickListPanel::open(Chosen chosen) {
+void PickListPanel::open(Chosen chosen, const ListItems& entries) {
     chosen_ = std::move(chosen);
     const engine::Vec3 below{0, -object().size().y};
     panel->setPosition(below);
@@ -52,7 +66,7 @@ void PickListPanel::open(Chosen chosen) {
     input->setText("");
     searchBox->setActive(false);
     info->setActive(true);
-    fillAnew();
+    showWithCount(entries);
     runAction(Vel::Sequence::create({Vel::MoveTo::create(panel, {}, LIST_SLIDE_SECONDS, Vel::Ease::CUBE_OUT),
         Vel::SetActive::create(covered, false)}));
 }
@@ -92,21 +106,27 @@ ListItems PickListPanel::equipment(const std::string& word) const {
 
 bool PickListPanel::canChoose(const CSaveEquip& piece) const {
     const CTEquip* const equip = CData::I()->getEquipData(piece.tid);
-    return equip && (equip->character == "0" || equip->character == character_);
+    return isInTutorial() || (equip && (equip->character == "0" || equip->character == character_));
 }
 
-size_t PickListPanel::fill(const std::string& word) {
-    const ListItems entries = holdsUnits_ ? units(word) : equipment(word);
+ListItems PickListPanel::entries(const std::string& word) const {
+    return holdsUnits_ ? units(word) : equipment(word);
+}
+
+void PickListPanel::show(const ListItems& entries) {
     COverlayManager::I()->ShowCardListView(
         list_.get(), holdsUnits_ ? cardNode : equipNode, entries, chosen_, false, false);
-    return entries.size();
+}
+
+void PickListPanel::showWithCount(const ListItems& entries) {
+    show(entries);
+    const int owned = holdsUnits_ ? CSave::I()->GetCardCount() : CSave::I()->GetEquipCount();
+    const size_t listed = entries.size() - 1; // without the one that empties the slot
+    count->text = std::to_string(owned) + "(" + std::to_string(listed) + ")";
 }
 
 void PickListPanel::fillAnew() {
-    if (!isOpen()) return;
-    const size_t listed = fill("") - 1; // without the first entry
-    const int owned = holdsUnits_ ? CSave::I()->GetCardCount() : CSave::I()->GetEquipCount();
-    count->text = std::to_string(owned) + "(" + std::to_string(listed) + ")";
+    if (isOpen()) showWithCount(entries(""));
 }
 
 void PickListPanel::refresh() {
@@ -146,5 +166,5 @@ void PickListPanel::SwitchSearchBox() {
 }
 
 void PickListPanel::Search(const std::string& word) {
-    if (isOpen()) fill(word);
+    if (isOpen()) show(entries(word));
 }

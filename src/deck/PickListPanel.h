@@ -14,9 +14,9 @@ class PickListPanel : public Vel::Action {
 public:
     using Chosen = COverlayManager::ItemCallback;
 
-    // Nothing else opens until the list is closed and has slid away.
-    void openUnits(Chosen chosen);
-    // What fits the unit's kind of weapon.
+    // Nothing else opens until the list is closed and has slid away. A guest is listed first.
+    void openUnits(Chosen chosen, const std::shared_ptr<CSaveCard>& guest);
+    // What fits the unit's kind of weapon. The tutorial offers a single piece, of any kind.
     void openEquipment(const CTCharacter& wearer, Chosen chosen);
     bool isOpen() const { return bool(list_); }
     void close();
@@ -47,9 +47,11 @@ public:
         SwitchSearchBox, Search)
 
 private:
-    void open(Chosen chosen);
-    size_t fill(const std::string& word); // returns how many entries there are
-    void fillAnew();                      // all of it, with the count
+    void open(Chosen chosen, const ListItems& entries);
+    void show(const ListItems& entries);
+    void showWithCount(const ListItems& entries);
+    void fillAnew();
+    ListItems entries(const std::string& word) const;
     ListItems units(const std::string& word) const;
     ListItems equipment(const std::string& word) const;
 

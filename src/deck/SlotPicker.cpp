@@ -8,12 +8,12 @@
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
-void SlotPicker::chooseUnit(const DeckSlot& slot) {
+void SlotPicker::chooseUnit(const DeckSlot& slot, const std::shared_ptr<CSaveCard>& guest) {
     if (list().isOpen()) return;
     const auto card = slot.unit();
     COverlayManager::I()->SetSelectedCardId(card ? card->id : "0");
     enter(slot);
-    list().openUnits(then([this](const ListItem& item) { SelectCard(item); }));
+    list().openUnits(then([this](const ListItem& item) { SelectCard(item); }), guest);
     CCardStatusView::ChangeStatus(card.get());
 }
 

@@ -10,8 +10,8 @@
 
 class SlotPicker : public engine::Component, public IListOwner {
 public:
-    // Nothing happens while a list is open.
-    void chooseUnit(const DeckSlot& slot);
+    // Nothing happens while a list is open. A guest is offered beside the player's own units.
+    void chooseUnit(const DeckSlot& slot, const std::shared_ptr<CSaveCard>& guest = nullptr);
     void chooseEquipment(const DeckSlot& slot); // nor for an empty slot
 
     PickListPanel& list() const { return *object().get<PickListPanel>(); }

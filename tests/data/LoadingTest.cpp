@@ -147,6 +147,9 @@ TEST_F(Loading, ReadsTheTablesOfAnotherShape) {
     const auto& stage = data.getActiveMapData()->maps.at(0);
     EXPECT_EQ(stage.tile(0, 0)->type, TILE_TYPE::FOREST);
     EXPECT_FALSE(stage.tile(1, 0));
+    data.loadTable("active_map", R"({"id": "2"})");
+    EXPECT_EQ(data.getActiveMapData()->id, "2");
+    EXPECT_EQ(stage.tile(0, 0)->type, TILE_TYPE::FOREST) << "a battle is still fought on it";
 
     load("in_midmap",
         R"({"id": "100_010", "json": "{\"quests\": [{\"id\": \"q\", \"x\": 1.5, \"next\": [\"r\"]}]}"})");

@@ -3,6 +3,8 @@
 #include "deck/UnitStats.h"
 #include "engine/Time.h"
 #include "engine/text/Lettering.h"
+#include "shell/lists/IconNode.h"
+#include "shell/scenes/CGlobalNavigation.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 #include "toolkit/Clock.h"
@@ -17,7 +19,8 @@ namespace {
 struct CompactDeckTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
-        for (const char* table : {"quest", "battle", "battleDetail", "character", "equip", "skill", "ally"}) {
+        for (const char* table :
+            {"quest", "battle", "battleDetail", "character", "equip", "skill", "ally", "gameParams"}) {
             std::ifstream file(std::string("world/tables/") + table + ".json");
             CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
         }
@@ -104,6 +107,48 @@ TEST_F(CompactDeckTest, ASupporterIsChosenAndShown) {
     EXPECT_EQ(text("Friend/Status/name"), name);
     ASSERT_TRUE(CSave::I()->GetSupportUnit());
     EXPECT_EQ(CSave::I()->GetSupportUnit()->name, name);
+}
+
+// The tutorial lends a unit to put into the deck, and gives it something to wear.
+TEST_F(CompactDeckTest, TheLessonOffersAGuest) {
+    CSave& save = *CSave::I();
+    save.m_save.tutorial = TUTORIAL_FLAG::DECK;
+    const auto entries = [] {
+        auto nodes = overlay().Main->find("pick_list/List/place")->allBelow<IconNode>();
+        std::erase_if(nodes, [](const IconNode* node) { return !node->object().isActive(); });
+        return nodes;
+    };
+    const auto choose = [&](size_t entry) {
+        tap(entries().at(entry)->object());
+        pass(0.6f);
+        CGlobalNavigation::I()->Back();
+        pass(0.6f);
+    };
+
+    tap(*page->find("Units/2/character"));
+    pass(0.6f);
+    EXPECT_EQ(entries().size(), 3u) << "none, the guest and the player's own";
+    EXPECT_EQ(overlay().Main->find("pick_list/List/BG/Info/num")->get<engine::Lettering>()->text, "2");
+    choose(1);
+    EXPECT_EQ(save.getDeck(DECK_TYPE::QUEST, 0)->cardIds[1], "dummy_1311000110");
+    EXPECT_TRUE(isShown("Units/2/stutas"));
+    EXPECT_FALSE(isShown("Units/3/stutas")) << "it stands there only once";
+
+    tap(*page->find("Units/2/equip"));
+    pass(0.6f);
+    EXPECT_EQ(entries().size(), 1u) << "the player has no equipment";
+    choose(0);
+    for (const char* id : {"a", "b"}) {
+        save.m_save.equipList.list.push_back(std::make_shared<CSaveEquip>());
+        save.m_save.equipList.list.back()->id = id;
+        save.m_save.equipList.list.back()->tid = "1001003";
+    }
+    save.m_save.equipList.Update();
+    tap(*page->find("Units/2/equip"));
+    pass(0.6f);
+    EXPECT_EQ(entries().size(), 2u);
+    choose(1);
+    EXPECT_EQ(save.getDeck(DECK_TYPE::QUEST, 0)->equipIds[1], "a");
 }
 
 TEST(UnitStatsTest, EquipmentIsWrittenBehindWhatTheUnitHas) {
