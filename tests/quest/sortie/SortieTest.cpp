@@ -94,6 +94,14 @@ TEST_F(SortieTest, ABattleThatDoesNotStartLeadsToTheList) {
     EXPECT_EQ(cover(*overlay().miniLoading), 0);
 }
 
+TEST_F(SortieTest, TheTutorialStartsItsBattleItself) {
+    CSave::I()->m_save.tutorial = TUTORIAL_FLAG::DECK;
+    sortie()->find("sortie")->get<engine::Button>()->click();
+    pass(1);
+    EXPECT_TRUE(sortie());
+    EXPECT_EQ(cover(*overlay().miniLoading), 1);
+}
+
 TEST_F(SortieTest, TellsWhatABattleHolds) {
     const auto details = [](const char* battle) {
         Object* popup = overlay().GetBattleDetailObject();
