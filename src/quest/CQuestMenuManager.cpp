@@ -22,12 +22,12 @@ constexpr engine::Vec2 LIST_PLACE{-15, 140};
 // --- entering and leaving ---
 
 void CQuestMenuManager::onSceneActiveBefore() {
-    loadCampaigns();
     showingList.clear();
     currentDifficulty = QUEST_DIFFICULTY::NORMAL;
 }
 
 void CQuestMenuManager::onSceneActiveAfter() {
+    loadCampaigns(); // not earlier: when the menu is entered from itself, it is left only by now
     if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH) return enterTutorial();
     if (!menu) menu = COverlayManager::I()->GetQuestMenu();
     if (!openWanted()) openMenu();

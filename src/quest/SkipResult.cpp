@@ -34,10 +34,10 @@ void addIcon(Object& grid, const engine::Template& icon, const CTReward& reward,
 }
 
 // Its height follows its rewards.
-Object& addRun(Object& results, int run, const RunRewards& rewards, const std::string& experience) {
+Object& addRun(Object& results, int run, const RunRewards& rewards, int experience) {
     Object& block = *engine::Template("quest/skip_run").make(&results);
     parts::write(block, "title/text", "BATTLE " + std::to_string(run + 1));
-    parts::write(block, "EXP", experience);
+    parts::write(block, "EXP", "獲得経験値：" + std::to_string(experience));
     Object& grid = *block.find("rewards");
     const engine::Template icon("quest/skip_reward");
     for (const Vel::DataRef& got : rewards)
@@ -60,8 +60,7 @@ void showSkipResult(
     parts::write(*results, "Od", "獲得オド：" + std::to_string(reply.Int("od")));
     float y = -GAP - results->find("Od")->size().y;
     for (size_t run = 0; run < rewards.size(); ++run) {
-        const std::string experience = run < exp.size() ? "獲得経験値：" + std::to_string(exp[run]) : "0";
-        Object& block = addRun(*results, int(run), rewards[run], experience);
+        Object& block = addRun(*results, int(run), rewards[run], run < exp.size() ? exp[run] : 0);
         block.setPosition({0, y});
         y -= block.size().y + GAP;
     }

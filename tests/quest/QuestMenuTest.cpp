@@ -131,6 +131,13 @@ TEST_F(QuestMenuTest, ThePlayerSeesTheBattlesUpToTheFirstThatIsNotCleared) {
     EXPECT_EQ(openBattles(ids, 1, "100_010_020_010").focus, nullptr);
 }
 
+TEST_F(QuestMenuTest, EnteredFromItselfItKeepsTheCampaigns) {
+    enter();
+    CInnerManager::OpenScreen("questMenu", nullptr, true); // the footer does so
+    pass(1.5f);
+    EXPECT_FALSE(menu().GetCampaignData("500_010_010_010").empty());
+}
+
 TEST_F(QuestMenuTest, ACampaignLowersTheStaminaOfTheBattlesThatItNames) {
     const Rows<CTCampaign> campaigns = CData::I()->GetCampaingData(CAMPAIGN_TYPE::AP);
     EXPECT_EQ(staminaCost(5, campaignFor(campaigns, "100_010_010_010")), 3); // half of it

@@ -92,13 +92,13 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
     size = size or min(h * 0.34, (w * 0.62) / max(4, len(title)))
-    y = h * (0.5 if note else 0.5 + size / h * 0.36)
+    y = h * (0.5 if note or closed else 0.5 + size / h * 0.36)
     s.text(title, h * 0.18, y, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.22, "start")
-    if note:
+    if note and not closed:
         s.text(note, h * 0.19, h * 0.78, size * 0.5, "#fff0d8", "#241638", size * 0.15, "start", weight=700)
     if closed:
         s.rect(0, 0, w, h, r, "#3c3a4c", opacity=0.62)
-        s.text(closed, w / 2, h * 0.6, h * 0.2, "#f0e8e0", INK, 7)
+        s.text(closed, h * 0.19, h * 0.8, h * 0.19, "#f0e8e0", INK, 6, "start")
     return s
 
 

@@ -49,7 +49,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/quest_banner/600_010_020": (680, 150, scenery.cliff, "祠への道", "見張り台の腕だめし", [("1311000110", "angry")], 480),
     "images/quest_banner/700_010_010": (680, 150, scenery.home, "宝の小島", "木箱をさがそう", [("0000000010", "happy")], 480),
     "images/quest_banner/800_010_010": (680, 150, scenery.wood, "約束の木", "カエデの物語", [("1412000110", "sad")], 560),
-    "images/quest_banner/100_010": (680, 150, scenery.home, "灯台岬", "消えた大灯をともす旅のはじまり", [("0000000010", "normal"), ("1431000110", "normal")], 480),
+    "images/quest_banner/100_010": (680, 150, scenery.home, "灯台岬", "消えた大灯をともす旅", [("0000000010", "normal"), ("1431000110", "normal")], 480),
     "images/quest_banner/200_010": (680, 150, scenery.event, "灯祭り", "一夜かぎりの祭りの灯", [("1112000110", "happy")], 100),
     "images/quest_banner/400_010": (680, 150, scenery.equip, "灯芯の修練場", "毎日ちがう灯芯が手に入る", [("2411000110", "normal")], 480),
     "images/quest_banner/600_010": (680, 150, scenery.cliff, "見張り台の腕だめし", "門番たちが待っている", [("2411000110", "normal")], 480),

@@ -38,13 +38,13 @@ void CQuestMapManager::created() {
 
 void CQuestMapManager::onSceneActiveBefore() {
     Vel::C::LOG("startQuest");
-    loadCampaigns();
     currentDifficulty = QUEST_DIFFICULTY(CSave::I()->GetLastDifficulty());
     CSave::I()->SetSupportUnit(nullptr);
     COverlayManager::I()->showAllLoading(false);
 }
 
 void CQuestMapManager::onSceneActiveAfter() {
+    loadCampaigns();
     if (!findMap()) return refuseMap("マップの初期化に失敗しました。ホームに戻ります");
     if (m_MidMapData->isEvent && !CData::I()->GetOpenEvent(m_MidMapData->eventId, false))
         return refuseMap("イベントが開催されていません。ホームに戻ります");

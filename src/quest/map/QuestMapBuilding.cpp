@@ -43,7 +43,8 @@ Vec3 mapPlace(const CTInQuestData& place) {
 
 // --- which quests are open ---
 
-void CQuestMapManager::checkProgress(const std::string& currentId) {
+// The text is a copy, for it may be that of currentMidmap.
+void CQuestMapManager::checkProgress(std::string currentId) {
     COverlayManager::I()->hideMiniLoading();
     if (std::exchange(currentMidmap, currentId) != currentId) midMapParent->setMap(currentId);
     readProgress();
