@@ -125,8 +125,7 @@ void FieldSelection::moveTo(TilePos place) {
     const FieldTile& tile = *battle.getBattleTile(place);
     if (place == unit.preMoveTilePosition || (tile.isEnableMove() && !tile.isInOtherUnit()))
         return unit.MoveToAimTappedTile(place);
-    unit.returnToPreMoveTile();
-    battle.clearSelection();
+    takeBack();
 }
 
 // --- ends ---
@@ -147,6 +146,11 @@ void FieldSelection::ResetSelectAndTargetUnit() {
     m_SelectUserOnTile = NO_TILE;
     ResetTargetUnit();
     COverlayManager::I()->showHeader(COverlayManager::BATLE_STATUS, false);
+}
+
+void FieldSelection::takeBack() {
+    if (m_SelectedActUnit) m_SelectedActUnit->returnToPreMoveTile();
+    battle.clearSelection();
 }
 
 void FieldSelection::FocusForUserUnit() {

@@ -45,6 +45,8 @@ public:
 
     void ResetTargetUnit();
     void ResetSelectAndTargetUnit();
+    // The selected unit goes back to where its move began, and is selected no more.
+    void takeBack();
 
     // Scrolls to a unit that can still act, unless one is in sight.
     void FocusForUserUnit();

@@ -12,11 +12,9 @@ bool Formation::IntoChangeFormaion() {
     if (!battle.isPhase(PHASE::USER_TURN) || battle.m_nTurnCount > 1 || ai.isActive() || ai.isON() ||
         hasActed)
         return false;
-    if (CBattleUnitBase* const walked = battle.selection.m_SelectedActUnit.get())
-        walked->returnToPreMoveTile();
     battle.m_ePhase = PHASE::USER_RESET_FORMATION;
     IsResetFormation(true);
-    battle.clearSelection();
+    battle.selection.takeBack();
     return true;
 }
 

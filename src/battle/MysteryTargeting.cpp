@@ -19,11 +19,7 @@ void MysteryTargeting::DoMystery(CBattleUserUnit* unit) {
     if (!unit || !unit->canAct() || !unit->isEnableMystery()) return;
 
     m_MysteryTargetTile = NO_TILE;
-    CBattleUnitBase* const selected = battle.selection.m_SelectedActUnit.get();
-    if (selected && selected != unit) {
-        selected->returnToPreMoveTile();
-        battle.clearSelection();
-    }
+    if (battle.selection.m_SelectedActUnit != unit) battle.selection.takeBack();
     battle.selection.m_SelectedActUnit = unit;
     MysteryTileReset();
     battle.m_ePhase = PHASE::USER_MYSTERY_SELECT;
@@ -130,8 +126,7 @@ void MysteryTargeting::DoAllMystery() {
         battle.formation.IsResetFormation(false);
         CBattleFooter::I()->enableAutoButton(true);
     }
-    if (battle.selection.m_SelectedActUnit) battle.selection.m_SelectedActUnit->returnToPreMoveTile();
-    battle.clearSelection();
+    battle.selection.takeBack();
     m_MysteryTargetTile = {battle.m_MapData->w / 2, battle.m_MapData->h / 2};
     DecideAllMystery();
 }

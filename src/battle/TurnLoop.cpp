@@ -149,7 +149,10 @@ void TurnLoop::PhaseUserTurnInit() {
 
 void TurnLoop::PhaseUserTurn() {
     if (battle.userAIController->isActive()) return;
-    if (isAutoDue()) return battle.userAIController->startTurn();
+    if (isAutoDue()) {
+        battle.selection.takeBack();
+        return battle.userAIController->startTurn();
+    }
     // The computer player leaves units that cannot act as they are, so the player has to end such a turn.
     if (battle.userAIController->isEnd()) CBattleFooter::I()->EnableTurnEndButton(true);
 

@@ -129,6 +129,15 @@ TEST_F(PlayByTouchTest, SendsTheSelectedUnitBackWhenAnotherIsLifted) {
     EXPECT_EQ(battle().drag.m_FloatingUnit, battle().m_UserUnits[1]);
 }
 
+TEST_F(PlayByTouchTest, SendsTheSelectedUnitBackWhenAutoPlayBegins) {
+    tap({0, 0});
+    tap({0, 1});
+    battle().menu.buttonRecommend();
+    pass(0.4f);
+    EXPECT_EQ(userUnit(0).tilePosition, (TilePos{0, 0}));
+    EXPECT_FALSE(battle().selection.m_SelectedActUnit); // or taps would go to it after its turn
+}
+
 TEST_F(PlayByTouchTest, LiftsOnlyUnitsThatCanActAndHaveNoMysteryToCall) {
     CTBuf sleep;
     sleep.effect = CTBuf::Effect::SLEEP;

@@ -114,7 +114,10 @@ void EvalAction::decideSkillTo(const EvalTeam& own, const EvalTeam& other) {
         bool hasAimed = false;
         for (int i = 0; i < int(slots.size()); ++i) {
             if (!isTried(slots[size_t(i)])) continue;
-            const auto found = aim(*slots[size_t(i)].data, own, other);
+            const CTSkillData& tried = *slots[size_t(i)].data;
+            auto found = aim(tried, own, other);
+            // Obstacles are for those who have found nobody.
+            if (!found && !hasAimed && tried.type == SKILL_TYPE::ATTACK) found = aimAtObject(tried, other);
             if (!found) continue;
             hasAimed = true;
             if (found->targets.empty()) continue;
@@ -138,8 +141,7 @@ std::optional<EvalAction::Aim> EvalAction::aim(
     const auto aimed = std::ranges::find_if(side, [&](const auto& entry) {
         return !entry.second.dead() && distance(from, entry.second.pos) == skill.range;
     });
-    if (aimed == side.end() || (heals && aimed->second.hp >= aimed->second.mhp))
-        return skill.type == SKILL_TYPE::ATTACK ? aimAtObject(skill, other) : std::nullopt;
+    if (aimed == side.end() || (heals && aimed->second.hp >= aimed->second.mhp)) return std::nullopt;
 
     Aim result{aimed->second.pos, {}};
     for (const TilePos tile : patternTiles(skill, result.tile, actor->tilePosition)) {

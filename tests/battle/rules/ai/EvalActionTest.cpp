@@ -93,6 +93,12 @@ TEST_F(EvalActionTest, StrikesAnObstacleWhenNobodyIsInReach) {
     place(user, {3, 4});
     decideSkill();
     EXPECT_EQ(action.targets, std::vector<Combatant*>{&user});
+    CTSkillData shot = blow; // which reaches the object alone
+    shot.range = 2;
+    place(object, {4, 2});
+    enemy.attackSkills.emplace_back("", 0, 0, 100).data = &shot;
+    decideSkill();
+    EXPECT_EQ(action.targets, std::vector<Combatant*>{&user});
 }
 
 } // namespace
