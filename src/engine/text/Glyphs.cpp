@@ -18,20 +18,21 @@ Glyph cut(FT_Face face, char32_t character, int pixels) {
     const FT_Bitmap& bitmap = slot->bitmap;
     if (bitmap.width == 0 || bitmap.rows == 0) return {};
 
-    // A clear rim, so that turned and scaled glyphs have soft edges.
-    const int width = int(bitmap.width) + 2, height = int(bitmap.rows) + 2;
-    std::vector<Pixel> white(size_t(width) * height);
-    for (int row = 0; row < height - 2; ++row)
-        for (int column = 0; column < width - 2; ++column) {
+    // A clear rim of two pixels. One is drawn, so that turned and scaled glyphs have soft edges; the other
+    // keeps what lies beside it in the atlas from shining through there.
+    constexpr int rim = 2;
+    const int columns = int(bitmap.width), rows = int(bitmap.rows), width = columns + 2 * rim;
+    std::vector<Pixel> white(size_t(width) * (rows + 2 * rim));
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
             const uint8_t cover = bitmap.buffer[row * bitmap.pitch + column];
-            white[size_t(row + 1) * width + column + 1] = {cover, cover, cover, cover};
+            white[size_t(row + rim) * width + column + rim] = {cover, cover, cover, cover};
         }
-    const Atlas::Place place = Atlas::take(width, height);
+    const Atlas::Place place = Atlas::take(width, rows + 2 * rim);
     Atlas::fill(place, white);
 
-    return {
-        Atlas::onCard(place), {float(slot->bitmap_left - 1), float(slot->bitmap_top - int(bitmap.rows) - 1),
-                                  float(width), float(height)}};
+    return {Atlas::onCard(place, 1), {float(slot->bitmap_left - 1), float(slot->bitmap_top - rows - 1),
+                                         float(columns + 2), float(rows + 2)}};
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Brush.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/text/Text.h"
 #include "engine/text/TextMesh.h"
 #include "engine/text/Typesetter.h"
@@ -104,6 +105,29 @@ TEST_F(TextTest, TheOutlineLiesBehindAllGlyphs) {
         EXPECT_EQ(brush.vertices[i].color.a, 128);
     }
     EXPECT_NEAR(brush.vertices[0].position.x, brush.vertices[4 * 3 * 12].position.x + 3, 0.01f);
+}
+
+// Outlines are drawn between the pixels, where a glyph takes a share of what lies beside it on the card.
+TEST_F(TextTest, NothingShinesThroughAtTheRimOfGlyphs) {
+    Object& canvas = Object::create("canvas");
+    canvas.add<Canvas>();
+    Object& picture = Object::create("picture", &canvas);
+    picture.setPosition({-300, 0});
+    picture.setSize({40, 40});
+    const TexturePtr white = Texture::create(40, 40);
+    white->fill({255, 255, 255, 255});
+    picture.add<Image>().sprite = Sprite::create(white);
+    Screen::picture();
+
+    Text& stroke = text("l");
+    stroke.object().setParent(&canvas);
+    stroke.fontSize = 40;
+    const int y = 667 + 75;
+    int left = 275;
+    while (pixelAt(left, y).r == 0) ASSERT_LT(++left, 475);
+    stroke.outline = Outline{.copies = 4, .distance = 0.75f, .color = Color{1, 1, 1, 1}};
+    EXPECT_GT(pixelAt(left - 1, y).r, 0);
+    EXPECT_EQ(pixelAt(left - 2, y).r, 0);
 }
 
 TEST_F(TextTest, WorldTextsStandAroundTheirPlace) {
