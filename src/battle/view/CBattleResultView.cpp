@@ -18,6 +18,8 @@
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
 
+#include <algorithm>
+
 using engine::Object;
 using Vel::NodeRef;
 
@@ -202,15 +204,14 @@ NodeRef CBattleResultView::makeExpAnim() {
     return course;
 }
 
-// Whether the first item that is known is a unit's memory shard.
+// Whether a unit's memory shard was won.
 bool CBattleResultView::hasFragment() const {
-    for (const Vel::DataRef& entry : m_Data.rewards) {
+    return std::ranges::any_of(m_Data.rewards, [](const Vel::DataRef& entry) {
         const CTReward* const reward = CData::I()->getRewardData(entry->String("id"));
-        if (!reward || reward->type != ITEM_TYPE::ITEM) continue;
-        if (const CTItem* const item = CData::I()->GetItemData(reward->param))
-            return item->type == ITEM_EFFECT_TYPE::FRAGMENT;
-    }
-    return false;
+        if (!reward || reward->type != ITEM_TYPE::ITEM) return false;
+        const CTItem* const item = CData::I()->GetItemData(reward->param);
+        return item && item->type == ITEM_EFFECT_TYPE::FRAGMENT;
+    });
 }
 
 void CBattleResultView::showNotice(bool isDue, const std::string& title, const std::string& message) {
