@@ -6,7 +6,7 @@
 #include "data/Arena.h"
 #include "data/Battle.h"
 #include "data/CData.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/dialogs/Popup.h"
 
 using PHASE = BattleState::PHASE;
 using By = BattlePause::By;
@@ -14,11 +14,9 @@ using By = BattlePause::By;
 // --- the menu ---
 
 void BattleMenu::showOptionMenu() {
-    engine::Object* const view =
-        COverlayManager::I()->showTemplateInModal(battle.BattleOptionTemplate, {}, true, true);
-    if (!view) return;
+    auto* const menu = Popup::open<CBattleOption>(battle.BattleOptionTemplate);
+    if (!menu) return;
     battle.pause.hold(By::MENU);
-    auto* const menu = view->get<CBattleOption>();
     const int turn = battle.m_nTurnCount;
     if (battle.isArena()) {
         if (const CTArenaData* const arena = CData::I()->getArenaData(battle.m_strArenaId))
@@ -48,8 +46,7 @@ void BattleMenu::optionButtonGiveUp() {
 // --- both sides at a glance ---
 
 void BattleMenu::showDeckCheck() {
-    if (COverlayManager::I()->showTemplateInModal(battle.BattleDeckCheckTemplate, {}, true, true))
-        battle.pause.hold(By::DECK_CHECK);
+    if (Popup::open(battle.BattleDeckCheckTemplate)) battle.pause.hold(By::DECK_CHECK);
 }
 
 void BattleMenu::hideDeckCheck() {

@@ -5,6 +5,7 @@
 #include "data/CData.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Popup.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
@@ -26,8 +27,7 @@ int ContinueHeal::getContinueCount() const {
 void ContinueHeal::showContinueHealPopup() {
     battle.pause.hold(By::HEAL_OFFER);
     battle.pause.release(By::DECK_CHECK); // which closes when it leads here
-    if (!COverlayManager::I()->showTemplateInModal(battle.BattleContinueHealTemplate, {}, true, true))
-        cancelContinueHealButton();
+    if (!Popup::open(battle.BattleContinueHealTemplate)) cancelContinueHealButton();
 }
 
 void ContinueHeal::cancelContinueHealButton() {
