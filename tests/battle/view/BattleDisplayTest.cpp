@@ -19,7 +19,7 @@ TEST_F(BattleDisplayTest, FillsTheGaugeOfTheAllMystery) {
         {"id": "20", "move": 1, "hp": 100, "hp_growth": 1})");
     open("battle_inner");
     pass(8);
-    const auto height = [] { return footer("AllMystery/Mask").size().y; };
+    const auto height = [] { return footer("mystery/AllMystery/Mask").size().y; };
     battle().m_UserTeam.allMysteryCount = 2;
     battle().runAction(CBattleFooter::I()->changeAllmysteryCount());
     pass(0.16f);
@@ -27,7 +27,7 @@ TEST_F(BattleDisplayTest, FillsTheGaugeOfTheAllMystery) {
     EXPECT_LT(height(), 36);
     pass(0.5f);
     EXPECT_EQ(height(), 36.5f);
-    EXPECT_EQ(text(footer("AllMystery/Text")), "25%");
+    EXPECT_EQ(text(footer("mystery/AllMystery/Text")), "25%");
 
     battle().m_UserTeam.allMysteryCount = 9;
     CBattleFooter::I()->resetAllMysteryGauge();
