@@ -180,19 +180,21 @@ def tap():
 
 
 def numbers(digits=True):
-    """A word, and up to five digits that spring up one after the other; the animation's name is their count."""
+    """A word, and up to five digits that spring up one after the other; the animation's name is their count.
+
+    Three of them are as wide as a tile of the battle's map, where neighbours are struck at once."""
     s = Stage("number", NUMBER)
     s.part("word", "word", at=[0, 78 if digits else 30])
     for i in range(5):
         s.part(f"digit{i}", f"digit{i}")
     for count in range(1, 6):
-        keys = {"word": {"scale": [[0, 0.3], [6, 1.1, "back"], [34, 1]], "alpha": [[0, 1], [30, 1], [38, 0]]}}
+        keys = {"word": {"scale": [[0, 0.3], [6, 1, "back"], [34, 0.85]], "alpha": [[0, 1], [30, 1], [38, 0]]}}
         for i in range(5):
-            x = ((count - 1) / 2 - i) * 46
+            x = ((count - 1) / 2 - i) * 40
             late = 1.5 * (count - 1 - i)
             keys[f"digit{i}"] = {"alpha": [[0, 0]]} if i >= count else {
                 "at": [[0, [x, 0]], [late + 0.1, [x, 0]], [late + 5, [x, 46], "out"], [late + 10, [x, 10], "in"], [late + 13, [x, 18], "out"], [late + 16, [x, 10], "in"], [38, [x, 26]]],
-                "scale": [[0, 0.4], [late + 5, 1.25, "out"], [late + 10, 1]], "alpha": [[0, 1], [30, 1], [38, 0]],
+                "scale": [[0, 0.4], [late + 5, 1.25, "out"], [late + 10, 0.88]], "alpha": [[0, 1], [30, 1], [38, 0]],
             }
         s.clip(str(count), 40, **keys)
     return s
