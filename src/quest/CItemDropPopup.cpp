@@ -60,7 +60,12 @@ void CItemDropNode::selectNode() {
         return CSceneManager::I()->showSingleDialog(
             "未プレイクエスト", "まだプレイされていないクエストです", {});
     CData::I()->LoadSkillData(then([source = m_Data] {
-        CInnerManager::OpenScreen(
-            "quest", sceneParams({{"from", std::string("material")}, {"itemGet", source.get()}}));
+        if (CData::I()->getInMidMapData(source->midmapId))
+            CInnerManager::OpenScreen(
+                "quest", sceneParams({{"from", std::string("material")}, {"midmapId", source->midmapId},
+                             {"itemGet", source.get()}}));
+        else // it stands on no map
+            CInnerManager::OpenScreen("questMenu",
+                sceneParams({{"questId", source->questId}, {"battleId", source->battleId}}), true);
     }));
 }

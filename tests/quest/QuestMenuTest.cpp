@@ -1,6 +1,7 @@
 #include "data/Quest.h"
 #include "engine/Time.h"
 #include "engine/text/Text.h"
+#include "quest/CItemDropPopup.h"
 #include "quest/CQuestMenuManager.h"
 #include "quest/OpenBattles.h"
 #include "shell/scenes/CInnerManager.h"
@@ -22,7 +23,7 @@ struct QuestMenuTest : RunningGame {
         RunningGame::SetUp();
         Time::fix(Vel::C::DateString2UnixTime("2026/12/25 12:00:00"));
         for (const char* table : {"quest", "midmap", "in_midmap", "battle", "battleDetail", "campaign",
-                 "character", "reward", "scenario"}) {
+                 "character", "reward", "scenario", "item_get"}) {
             std::ifstream file(std::string("world/tables/") + table + ".json");
             CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
         }
@@ -116,6 +117,16 @@ TEST_F(QuestMenuTest, AfterABattleItsListIsThereAndBackLeadsToWhereItStands) {
         back();
         EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
     }
+}
+
+TEST_F(QuestMenuTest, AnItemsSourceThatStandsOnNoMapIsFoundInTheMenu) {
+    play({"400_010_010_010"}, true);
+    scenes().showItemDropDialog("200100");
+    pass(0.5f);
+    dialog()->getBelow<CItemDropNode>()->selectNode();
+    pass(2);
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "questMenu");
+    EXPECT_EQ(shown(), "火と水の灯芯, ");
 }
 
 TEST_F(QuestMenuTest, ThePlayerSeesTheBattlesUpToTheFirstThatIsNotCleared) {

@@ -103,6 +103,11 @@ void CQuestMapManager::openItemSource() {
 
 // --- leaving ---
 
+// An icon tells of its tap a moment later; by then no quest may open any more.
+void CQuestMapManager::onSceneDeactiveBefore() {
+    canMoveMidmap = false;
+}
+
 void CQuestMapManager::onSceneDeactiveAfter() {
     ResetMember();
     if (questHeader) header().HideQuestHeader();

@@ -41,6 +41,7 @@ public:
 
     void onSceneActiveBefore() override;
     void onSceneActiveAfter() override;
+    void onSceneDeactiveBefore() override;
     void onSceneDeactiveAfter() override;
 
     engine::Ref<CMidMap> midMapParent;

@@ -115,7 +115,7 @@ void CQuestMapManager::ChangeDifficulty(int difficulty) {
 
 void CQuestMapManager::ShowScenarioDialog(const CTBattleData& battle) {
     if (battle.scenarioId.empty()) return;
-    const std::string questId = CSave::I()->GetLastQuestId();
+    const std::string questId = currentQuestId;
     const auto decided = [this](bool isPlaying) {
         if (!isPlaying) return;
         if (questHeader) header().HideQuestHeader();

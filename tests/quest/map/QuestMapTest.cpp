@@ -162,6 +162,16 @@ TEST_F(QuestMapTest, AfterABattleItsListOpensOnce) {
     EXPECT_EQ(battles(), 0);
 }
 
+TEST_F(QuestMapTest, NoQuestOpensOnceTheScreenIsLeft) {
+    enterReachedMap();
+    CInnerManager::OpenScreen("home");
+    pass(0.1f);
+    map().SelectMidMapIcon("001_001_001", "0"); // the icon was tapped just before
+    pass(2);
+    EXPECT_EQ(battles(), 0);
+    EXPECT_FALSE(CGlobalNavigation::I()->BackButton->isActive());
+}
+
 TEST_F(QuestMapTest, MissionsFillTheGaugeAndOfferTheirRewards) {
     enterReachedMap();
     map().SelectMidMapIcon("001_001_001", "0");
