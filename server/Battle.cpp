@@ -4,7 +4,6 @@
 #include "Rewards.h"
 #include "Tutorial.h"
 #include <algorithm>
-#include <random>
 
 using namespace std;
 
@@ -141,12 +140,11 @@ void award(Call& call, const string& reward, int64_t percent = 100) {
 
 // What a won run of the battle drops. The percentage of an open campaign goes with the money.
 Json collectDrops(Call& call, const string& battleId, const Json& detail) {
-    static random_device chance;
     Json drops;
     drops.items();
     auto roll = [&](const Json& row, string reward, string probability) {
         auto& master = call.world.row("reward", row[reward].text());
-        if (master.isNull() || int64_t(chance() % 100) >= row[probability].number()) return;
+        if (master.isNull() || call.world.drawPercent() >= row[probability].number()) return;
         int64_t percent = master["type"].number() == int(Kind::money)
                               ? campaignPercent(call.world, Campaign::money, battleId)
                           : master["type"].number() == int(Kind::od)

@@ -30,12 +30,20 @@ bool Faults::order(const string& line) {
         stringstream text;
         text << content.rdbuf();
         answers_[path].push_back(text.str());
+    } else if (kind == "unlucky") {
+        unlucky_ = true;
     } else if (kind == "clear") {
         ahead_.clear(), answers_.clear();
         delay_ = {};
+        unlucky_ = false;
     } else
         return false;
     return true;
+}
+
+bool Faults::isUnlucky() {
+    lock_guard guard(lock_);
+    return unlucky_;
 }
 
 Faults::Fault Faults::next(const string& path) {

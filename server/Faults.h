@@ -14,6 +14,7 @@
 //   delay 500                    every reply comes 500 ms late, until "delay 0"
 //   reply Shop/Lot answer.json   the next reply to the operation is this file: an object becomes a ciphered
 //                                reply, anything else is sent as it stands
+//   unlucky                      only what is certain drops in battles, until "clear"
 //   clear                        forgets all orders
 class Faults {
 public:
@@ -26,6 +27,7 @@ public:
         std::chrono::milliseconds delay{0};
         std::optional<std::string> answer;
     };
+    bool isUnlucky();
     // What befalls the next reply to the operation.
     Fault next(const std::string& path);
 
@@ -34,4 +36,5 @@ private:
     std::deque<Fault> ahead_;
     std::chrono::milliseconds delay_{0};
     std::map<std::string, std::deque<std::string>> answers_;
+    bool unlucky_ = false;
 };

@@ -2,6 +2,7 @@
 #include "Json.h"
 #include <functional>
 #include <map>
+#include <random>
 
 // The sample world: its master tables, battle maps and texts, read once from the folder world/.
 class World {
@@ -30,6 +31,8 @@ public:
     Json story(const std::string& id) const;
     // The versions of the bundles on the content host.
     std::function<Json()> assetVersions;
+    // What chance says: 0 to 99.
+    std::function<int64_t()> drawPercent = [] { return int64_t(std::random_device()() % 100); };
 
     // Tables as the game receives them: each a JSON text under its key.
     Json allTables() const;

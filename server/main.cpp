@@ -46,14 +46,27 @@ bool strike(const Faults::Fault& fault, httplib::Response& response) {
     return fault.drop || fault.status != 200;
 }
 
-void answer(const httplib::Request& request, httplib::Response& response, const Envelope& envelope,
-    Game& game, Faults& faults) {
+// The fields of a posted form. The library itself refuses those beyond 8 KB, and a long battle's log has
+// more.
+map<string, string> readForm(const httplib::ContentReader& read) {
+    string body;
+    read([&](const char* data, size_t size) {
+        body.append(data, size);
+        return true;
+    });
+    httplib::Params fields;
+    httplib::detail::parse_query_text(body, fields);
+    return {fields.begin(), fields.end()};
+}
+
+void answer(const httplib::Request& request, httplib::Response& response, map<string, string> form,
+    const Envelope& envelope, Game& game, Faults& faults) {
     string path = request.matches[1], identity;
     Json reply;
     auto fault = faults.next(path);
     if (strike(fault, response)) return;
     try {
-        auto opened = envelope.open(request.get_param_value("g"), request.get_param_value("c"));
+        auto opened = envelope.open(form["g"], form["c"]);
         identity = opened.identity;
         if (!fault.answer) reply = game.run(path, identity, opened.body);
     } catch (const exception& error) {
@@ -85,6 +98,7 @@ int main(int count, char** words) try {
     Game game(world, options["state"]);
     Pages pages(world);
     Faults faults;
+    world.drawPercent = [&, draw = world.drawPercent] { return faults.isUnlucky() ? 99 : draw(); };
 
     httplib::Server server;
     server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {
@@ -95,8 +109,9 @@ int main(int count, char** words) try {
         return isStruck ? httplib::Server::HandlerResponse::Handled
                         : httplib::Server::HandlerResponse::Unhandled;
     });
-    server.Post(R"(/(\w+/\w+))", [&](const httplib::Request& request, httplib::Response& response) {
-        answer(request, response, envelope, game, faults);
+    server.Post(R"(/(\w+/\w+))", [&](const httplib::Request& request, httplib::Response& response,
+                                     const httplib::ContentReader& read) {
+        answer(request, response, readForm(read), envelope, game, faults);
     });
     server.Get("/AssetBundles/Android.json", [&](const httplib::Request&, httplib::Response& response) {
         response.set_content(contents.manifest().write(), "application/json");

@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/steps/StepsPlayer.h"
 #include "gallery/View.h"
+#include "toolkit/Random.h"
 
 #include <SDL.h>
 #include <cstdlib>
@@ -55,6 +56,7 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
     StepsPlayer player;
     player.file = option("--steps");
     player.shots = option("--shots");
+    player.fixChance = [](unsigned seed) { Vel::C::setRandomSource(Vel::C::seededRandom(seed)); };
     // Starts the program anew without ending it properly, as when the system kills an app: nothing is saved.
     player.restart = [&](int line) {
         std::vector<std::string> again(arguments.begin(), arguments.end());

@@ -194,7 +194,7 @@ NodeRef CBattleResultView::makeExpAnim() {
         course->addAction(gauge.run(span, exp, span.end, seconds, Vel::Ease::LINEAR, "##0"));
         course->addAction(Vel::Callback::create(this, [this, gauge, rank] {
             parts::write(frameObject(), "rank", std::to_string(rank + 1));
-            gauge.setBar(0);
+            gauge.set(spanOfRank(rank + 1), spanOfRank(rank).end);
         }));
         course->addAction(Vel::Spawn::create(
             {Vel::SetActive::create(mark, true), Vel::FadeTo::create(mark->find("on"), 0, 0.3f)}));

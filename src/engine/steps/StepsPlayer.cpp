@@ -106,7 +106,8 @@ void StepsPlayer::run(const std::string& line) {
         {"see", &StepsPlayer::wait}, {"tap", &StepsPlayer::tap}, {"type", &StepsPlayer::type},
         {"hold", &StepsPlayer::hold}, {"drag", &StepsPlayer::drag}, {"press", &StepsPlayer::press},
         {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift}, {"gone", &StepsPlayer::gone},
-        {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot}, {"server", &StepsPlayer::order},
+        {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot},
+        {"server", &StepsPlayer::order}, {"chance", &StepsPlayer::chance},
         {"restart", &StepsPlayer::startAnew}};
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
@@ -142,22 +143,24 @@ Object& StepsPlayer::await(const std::string& name, float seconds) {
     return *found;
 }
 
-Object& StepsPlayer::awaitReachable(const std::string& name) {
-    await(name);
-    const auto isReady = [&] {
+bool StepsPlayer::awaitUsable(const std::string& name, float seconds) {
+    return within(seconds, [&] {
         const Object* object = Onlooker::find(name);
         const Selectable* control = object ? object->getAbove<Selectable>() : nullptr;
         return object && Onlooker::isReachable(*object) && (!control || control->isInteractable());
-    };
-    if (!within(5, isReady)) std::cout << "  (something lies above it, or it cannot be used)" << std::endl;
-    return await(name);
+    });
 }
 
 // A place of the screen from the front of a step: "375 900", "unit/3" or "+0 -71".
 Vec2 StepsPlayer::takePoint(std::string& rest) {
     const std::string word = takeWord(rest);
     const auto x = asNumber(word);
-    if (!x) return screenPoint(awaitReachable(word));
+    if (!x) {
+        await(word);
+        if (!awaitUsable(word, 5))
+            std::cout << "  (something lies above it, or it cannot be used)" << std::endl;
+        return screenPoint(await(word));
+    }
     const auto y = asNumber(takeWord(rest));
     if (!y) fail("a place has two numbers");
     const bool isFromHere = word.starts_with('+') || word.starts_with('-');
@@ -231,8 +234,14 @@ void StepsPlayer::type(std::string rest) {
     frames(pause);
 }
 
-void StepsPlayer::gone(std::string name) {
-    if (!within(10, [&] { return !Onlooker::find(name); })) fail("it is still there");
+void StepsPlayer::gone(std::string rest) {
+    const auto seconds = takeSeconds(rest);
+    if (!within(seconds.value_or(10), [&] { return !Onlooker::find(rest); })) fail("it is still there");
+}
+
+void StepsPlayer::ready(std::string rest) {
+    const auto seconds = takeSeconds(rest);
+    if (!awaitUsable(rest, seconds.value_or(10))) fail("it cannot be used");
 }
 
 void StepsPlayer::text(std::string rest) {
@@ -263,6 +272,10 @@ void StepsPlayer::order(std::string line) {
     curl_slist_free_all(header);
     curl_easy_cleanup(request);
     if (code != CURLE_OK) fail(std::string("the server refused it: ") + curl_easy_strerror(code));
+}
+
+void StepsPlayer::chance(std::string seed) {
+    fixChance(unsigned(asNumber(seed).value_or(0)));
 }
 
 void StepsPlayer::startAnew(std::string) {

@@ -12,14 +12,16 @@
 //     move 375 900
 //     lift
 //     gone overlay/loading
+//     ready turn_end 60           # a finger can use it now
 //     text header/rank = 12
 //     shot home                   # home.png
 //     server fail 503 1           # an order for the local server
+//     chance 1                    # from here on the dice fall as they always fall for this number
 //     restart                     # the app is killed and started again on the same data
 //
 // An object is named by the end of its path, or by the text that it shows, in quotes; wherever a finger
 // goes, a place will do too. What lies above an object gets the tap, as with a real finger. All steps but
-// "server" and "shot" wait up to 10 s for what they name.
+// "server" and "shot" wait up to 10 s for what they name; "wait", "gone" and "ready" as many as they say.
 #pragma once
 
 #include "engine/Math.h"
@@ -38,6 +40,8 @@ public:
     std::filesystem::path shots; // where pictures go; empty: nowhere
     // Starts the program anew, to go on with the line.
     std::function<void(int line)> restart;
+    // Makes the program's chance repeat itself.
+    std::function<void(unsigned seed)> fixChance;
 
     // Plays from a line on and prints each step. False at the first one that fails, which is told with its
     // reason; the screen is then left in failed.png.
@@ -54,16 +58,19 @@ private:
     void press(std::string place);
     void move(std::string places);
     void lift(std::string);
-    void gone(std::string name);
+    void gone(std::string rest);
+    void ready(std::string rest);
     void text(std::string rest);
     void shot(std::string name);
     void order(std::string line);
+    void chance(std::string seed);
     void startAnew(std::string);
 
     void frames(float seconds);
     bool within(float seconds, const std::function<bool()>& holds);
     Object& await(const std::string& name, float seconds = 10);
-    Object& awaitReachable(const std::string& name);
+    // Whether it becomes usable: nothing lies above it, and it is not disabled.
+    bool awaitUsable(const std::string& name, float seconds);
     Vec2 takePoint(std::string& rest);
     void touch(std::string& rest);
 

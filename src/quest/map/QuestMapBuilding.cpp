@@ -46,7 +46,7 @@ Vec3 mapPlace(const CTInQuestData& place) {
 // The text is a copy, for it may be that of currentMidmap.
 void CQuestMapManager::checkProgress(std::string currentId) {
     COverlayManager::I()->hideMiniLoading();
-    if (std::exchange(currentMidmap, currentId) != currentId) midMapParent->setMap(currentId);
+    if (currentMidmap != currentId) midMapParent->setMap(currentMidmap = currentId);
     readProgress();
     if (questAllProgress.empty()) return askForRelease(currentId, true);
     findHighestDifficulty();

@@ -16,11 +16,13 @@ void IconNode::setChildren() {
 }
 
 void IconNode::draw(const CSaveCard& card, Marks marks, const std::string& status) {
+    object().setName("Unit" + card.id);
     baseImage().sprite = CResource::I()->getCharaIconSpriteAsync(card.tid, &baseImage());
     write(marks, status);
 }
 
 void IconNode::draw(const CSaveEquip& piece, Marks marks, const std::string& status) {
+    object().setName("Equip" + piece.id);
     baseImage().sprite = CResource::I()->getEquipIconSprite(piece.tid, CResource::normal);
     write(marks, status);
 }
