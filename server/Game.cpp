@@ -119,17 +119,10 @@ static Json identityReply(const Player& player) {
     return reply;
 }
 
-void Game::beginWith(const Json& parts) {
-    lock_guard guard(lock_);
-    beginning_ = parts;
-}
-
 Json Game::makeUser() {
     int64_t userId = 1;
     while (filesystem::exists(fileOf(userId))) userId++;
     Player player = Player::create(world_, userId, newIdentity());
-    for (auto& [key, value] : beginning_["profile"].members()) player.profile[key] = value;
-    for (auto& [key, value] : beginning_["records"].members()) player.records[key] = value;
     save(player);
     return identityReply(player);
 }

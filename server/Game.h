@@ -10,14 +10,10 @@ public:
     // The reply to a request. The identity is the one whose key opened it.
     Json run(const std::string& path, const std::string& identity, const Json& asked);
 
-    // Players made from now on begin with these parts of "profile" and "records" in place of the usual ones.
-    void beginWith(const Json& parts);
-
 private:
     const World& world_;
     const std::filesystem::path folder_;
     std::mutex lock_;
-    Json beginning_;
 
     Json carryOut(const Operation& operation, Player& player, const Json& asked);
     Json makeUser();

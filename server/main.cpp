@@ -4,7 +4,7 @@
 //   server --state DIR [--port N] [--world DIR] [--settings FILE] [--bundles DIR] [--until-stdin-closes]
 //
 // Beside the ciphered operations it serves the plain pages of world/pages, the banner pictures and the
-// bundles, and takes orders: for faults (Faults.h), and "begin FILE" for what new players have (Game.h).
+// bundles, and takes orders for faults (Faults.h).
 #include "Contents.h"
 #include "Envelope.h"
 #include "Faults.h"
@@ -80,12 +80,6 @@ void answer(const httplib::Request& request, httplib::Response& response, map<st
     response.set_content(whole ? envelope.seal(identity, text) : text, "application/json");
 }
 
-bool order(const string& line, Game& game, Faults& faults) {
-    if (!line.starts_with("begin ")) return faults.order(line);
-    game.beginWith(Json::read(line.substr(6)));
-    return true;
-}
-
 } // namespace
 
 int main(int count, char** words) try {
@@ -102,7 +96,7 @@ int main(int count, char** words) try {
 
     httplib::Server server;
     server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {
-        response.status = order(request.body, game, faults) ? 200 : 400;
+        response.status = faults.order(request.body) ? 200 : 400;
     });
     server.set_pre_routing_handler([&](const httplib::Request& request, httplib::Response& response) {
         const bool isStruck = request.method == "GET" && strike(faults.next(request.path), response);

@@ -59,7 +59,7 @@ private:
     void openItemSource();
 
     // --- which quests are open ---
-    void checkProgress(std::string currentId);
+    void checkProgress(const std::string& currentId);
     void readProgress();
     void findHighestDifficulty();
     bool hasUnreleasedQuest() const;

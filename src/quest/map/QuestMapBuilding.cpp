@@ -43,8 +43,7 @@ Vec3 mapPlace(const CTInQuestData& place) {
 
 // --- which quests are open ---
 
-// The text is a copy, for it may be that of currentMidmap.
-void CQuestMapManager::checkProgress(std::string currentId) {
+void CQuestMapManager::checkProgress(const std::string& currentId) {
     COverlayManager::I()->hideMiniLoading();
     if (currentMidmap != currentId) midMapParent->setMap(currentMidmap = currentId);
     readProgress();
