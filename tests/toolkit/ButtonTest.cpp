@@ -70,6 +70,14 @@ TEST_F(ButtonTest, ClicksForAShortPressInOnePlace) {
     EXPECT_EQ(press(1), "click;");
 }
 
+TEST_F(ButtonTest, IsAtRestWhenItIsShownAgain) {
+    press(2);
+    EXPECT_GT(button.object().scale().x, 1);
+    button.object().setActive(false);
+    button.object().setActive(true);
+    EXPECT_EQ(button.object().scale().x, 1);
+}
+
 TEST_F(ButtonTest, WaitsAfterAnyClickOfTheApp) {
     Object::create("overlay").add<COverlayManager>();
     EXPECT_EQ(press(2, 41), ""); // one that is turned down counts too

@@ -10,6 +10,13 @@ void LButtonChild::start() {
     lButton = object().get<Vel::LButton>();
 }
 
+// Else the bounce would go on when the button is shown again.
+void LButtonChild::hidden() {
+    if (!std::exchange(hasBounced_, false)) return;
+    stopAllAction();
+    object().setScale({1, 1, 1});
+}
+
 bool LButtonChild::isInteractable() const {
     return lButton && lButton->isInteractable();
 }
@@ -33,13 +40,18 @@ void LButtonChild::submit() {
 }
 
 void LButtonChild::upScaling() {
-    if (!ScalingButton) return;
-    runAction(Vel::Sequence::create({
+    bounce(Vel::Sequence::create({
         Vel::ScaleTo::create(&object(), {1.1f, 1.1f, 1.1f}, 0.2f, Vel::Ease::BACK_OUT),
         Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
     }));
 }
 
 void LButtonChild::downScaling() {
-    if (ScalingButton) runAction(Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT));
+    bounce(Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT));
+}
+
+void LButtonChild::bounce(Vel::NodeRef steps) {
+    if (!ScalingButton) return;
+    hasBounced_ = true;
+    runAction(std::move(steps));
 }

@@ -31,12 +31,16 @@ public:
     void submit();
 
     void start() override;
+    void hidden() override;
     REFLECT(LButtonChild, ScalingButton, LongTap, disableDoubleTap, TapIntervalTime, buttonSEType, buttonSE)
 
 private:
     bool isInteractable() const;
     void upScaling();
     void downScaling();
+    void bounce(Vel::NodeRef steps);
+
+    bool hasBounced_ = false;
 
     engine::Ref<Vel::LButton> lButton;
 };
