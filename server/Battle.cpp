@@ -320,7 +320,7 @@ const vector<Operation> battleOperations = {
         startBattle},
     {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum#"}, {}, skipBattle},
     {"Battle/UseContinueHeal", {"mapId", "difficulty#"}, {}, continueBattle},
-    {"Battle/EndBattle", {"log", "battleId", "difficulty#", "stars"}, {}, winBattle},
+    {"Battle/EndBattle", {"log", "battleId", "difficulty#", "stars"}, questProgress, winBattle},
     {"Battle/EndBattleLose", {"battleId", "difficulty#"}, {}, loseBattle},
     {"Battle/RepairBattle", {"arena?"}, {}, resumeBattle},
 };

@@ -1,4 +1,5 @@
 #include "Faults.h"
+#include <algorithm>
 #include <fstream>
 #include <sstream>
 
@@ -9,15 +10,12 @@ bool Faults::order(const string& line) {
     istringstream words(line);
     string kind;
     words >> kind;
-    if (kind == "fail") {
-        int status = 0, count = 1;
-        if (!(words >> status)) return false;
-        words >> count;
-        ahead_.insert(ahead_.end(), count, Fault{.status = status});
-    } else if (kind == "drop" || kind == "lose") {
+    if (kind == "fail" || kind == "drop" || kind == "lose") {
+        Ahead next{.path = "", .fault = {.drop = kind == "drop", .lose = kind == "lose"}};
+        if (kind == "fail" && !(words >> next.fault.status)) return false;
         int count = 1;
-        words >> count;
-        ahead_.insert(ahead_.end(), count, Fault{.drop = kind == "drop", .lose = kind == "lose"});
+        words >> count >> next.path;
+        ahead_.insert(ahead_.end(), count, next);
     } else if (kind == "delay") {
         int milliseconds = 0;
         if (!(words >> milliseconds)) return false;
@@ -49,9 +47,10 @@ bool Faults::isUnlucky() {
 Faults::Fault Faults::next(const string& path) {
     lock_guard guard(lock_);
     Fault fault;
-    if (!ahead_.empty()) {
-        fault = ahead_.front();
-        ahead_.pop_front();
+    const auto met = [&](const Ahead& next) { return next.path.empty() || next.path == path; };
+    if (const auto next = ranges::find_if(ahead_, met); next != ahead_.end()) {
+        fault = next->fault;
+        ahead_.erase(next);
     } else if (auto& waiting = answers_[path]; !waiting.empty()) {
         fault.answer = waiting.front();
         waiting.pop_front();

@@ -11,6 +11,7 @@
 //   fail 503 2                   the next two replies have the status 503
 //   drop 1                       the connection of the next reply breaks
 //   lose 1                       the next request is carried out, but its reply never arrives
+//   lose 1 Quest/CheckRelease    any of these three can wait for one operation or page
 //   delay 500                    every reply comes 500 ms late, until "delay 0"
 //   reply Shop/Lot answer.json   the next reply to the operation is this file: an object becomes a ciphered
 //                                reply, anything else is sent as it stands
@@ -32,8 +33,12 @@ public:
     Fault next(const std::string& path);
 
 private:
+    struct Ahead {
+        std::string path; // empty: whichever comes next
+        Fault fault;
+    };
     std::mutex lock_;
-    std::deque<Fault> ahead_;
+    std::deque<Ahead> ahead_;
     std::chrono::milliseconds delay_{0};
     std::map<std::string, std::deque<std::string>> answers_;
     bool unlucky_ = false;

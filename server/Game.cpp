@@ -87,6 +87,15 @@ static Json userData(const Player& before, const Player& after, const vector<con
     return data;
 }
 
+// Whoever asks for what cannot be may have missed a reply, and learns how things stand. The edits that the
+// client has not sent yet stay its own: it can try again.
+static Json refuse(int code, const Player& player) {
+    Json reply = result(code), data = userData(player, player, {"*"});
+    for (auto edited : {"Deck", "PlayerSupport"}) data.erase(edited);
+    reply["userData"] = data;
+    return reply;
+}
+
 Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) {
     const Player before = player;
     player.recover(world_);
@@ -97,8 +106,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     try {
         operation.run(call);
     } catch (const Refusal& refusal) {
-        // The client keeps its own edits then, and can try again.
-        return result(refusal.code);
+        return refuse(refusal.code, before);
     }
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;

@@ -4,6 +4,11 @@
 // What the player has cleared in the quest world, and what that opens. A quest is reached at a difficulty
 // (1 normal, 2 hard, 3 extra) when the player has a progress record of it.
 
+// The player data that tells of it. It always goes back: a request that comes again changes nothing, but its
+// reply may be the first to arrive.
+inline const std::vector<const char*> questProgress{
+    "PlayerQuestProgress", "PlayerQuestBattleProgress", "releasedFunction"};
+
 std::string questOf(const std::string& battleId);
 std::string midmapOf(const std::string& questId);
 bool isCleared(Call& call, const std::string& battleId, int64_t difficulty);

@@ -71,11 +71,11 @@ void showEnemies(Call& call) {
 
 const vector<Operation> questOperations = {
     {"Quest/StartMidmap", {"midmapId", "difficulty#"}, {}, enterMidmap},
-    {"Quest/CheckRelease", {"midmapId"}, {}, releaseQuests},
+    {"Quest/CheckRelease", {"midmapId"}, questProgress, releaseQuests},
     {"Quest/StartScenario", {"questId", "battleId", "scenarioId"}, {}, startBattleStory},
-    {"Quest/CompleteScenario", {"questId", "battleId", "scenarioId"}, {}, endBattleStory},
+    {"Quest/CompleteScenario", {"questId", "battleId", "scenarioId"}, questProgress, endBattleStory},
     {"Quest/StartQuestScenario", {"questId", "scenarioId"}, {}, startQuestStory},
-    {"Quest/CompleteQuestScenario", {"questId", "scenarioId"}, {}, endQuestStory},
+    {"Quest/CompleteQuestScenario", {"questId", "scenarioId"}, questProgress, endQuestStory},
     {"Quest/RecieveQuestMissionReward", {"questId", "difficulty#", "step#"}, {}, receiveMissionReward},
     {"Quest/GetEnemyDataByBattleId", {"battleId", "difficulty#"}, {}, showEnemies},
 };

@@ -99,7 +99,8 @@ int main(int count, char** words) try {
         response.status = faults.order(request.body) ? 200 : 400;
     });
     server.set_pre_routing_handler([&](const httplib::Request& request, httplib::Response& response) {
-        const bool isStruck = request.method == "GET" && strike(faults.next(request.path), response);
+        const bool isStruck =
+            request.method == "GET" && strike(faults.next(request.path.substr(1)), response);
         return isStruck ? httplib::Server::HandlerResponse::Handled
                         : httplib::Server::HandlerResponse::Unhandled;
     });

@@ -108,7 +108,7 @@ void BattleEnd::victorySent(int result, const CBattleResultData& data) {
         return;
     }
     COverlayManager::I()->hideMiniLoading();
-    if (result != NET_BATTLE_PAID) return battle.run(offerToSendAgain([this] { sendVictory(); }));
+    if (result != NET_BATTLE_PAID) return offerToSendAgain([this] { sendVictory(); });
     CSceneManager::I()->showSingleDialog("確認", "すでにバトルは正常に終了し、\n報酬は獲得済みです。",
         battle.then([this](int) { battle.m_ePhase = PHASE::END_BATTLE; }));
 }
@@ -137,8 +137,14 @@ void BattleEnd::PhaseShowResultLose() {
     COverlayManager::I()->showMiniLoading();
     CNetwork::I()->EndBattleLose(battle.getDifficulty(), battle.then([this](int) {
         COverlayManager::I()->hideMiniLoading();
-        battle.m_ePhase = PHASE::END_BATTLE;
+        battle.run(leaveWhenRead());
     }));
+}
+
+engine::Routine BattleEnd::leaveWhenRead() {
+    engine::Routine answered = CSceneManager::I()->untilDialogsAreAnswered();
+    co_await answered;
+    battle.m_ePhase = PHASE::END_BATTLE;
 }
 
 // --- an arena battle ---
@@ -169,7 +175,7 @@ void BattleEnd::sendArena(bool win) {
             if (result == ARENA_CLOSED)
                 return CSceneManager::I()->showSingleDialog("ランキング闘技場", "開催期間外です",
                     battle.then([this](int) { battle.m_ePhase = PHASE::END_BATTLE; }));
-            if (result < NET_OK) return battle.run(offerToSendAgain([this, win] { sendArena(win); }));
+            if (result < NET_OK) return offerToSendAgain([this, win] { sendArena(win); });
             if (!arenaView_) return DecideButtonInResult();
             arenaView_->object().setActive(true);
             arenaView_->setData(reply, battle.m_UserTeam.units);
@@ -178,9 +184,7 @@ void BattleEnd::sendArena(bool win) {
 
 // --- the way back ---
 
-engine::Routine BattleEnd::offerToSendAgain(std::function<void()> send) {
-    engine::Routine answered = CSceneManager::I()->untilDialogsAreAnswered();
-    co_await answered;
+void BattleEnd::offerToSendAgain(std::function<void()> send) {
     CSceneManager::I()->showSelectDialog("通信エラー",
         "バトルの結果を送信できませんでした。\nもう一度送信しますか？\n（いいえ：メニューに戻る）",
         battle.then([send = std::move(send)](int id) {

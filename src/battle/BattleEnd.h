@@ -45,8 +45,10 @@ private:
     void endArena(bool win);
     void sendArena(bool win);
 
-    // Asks whether to send it again or to leave, once the player has read what went wrong.
-    engine::Routine offerToSendAgain(std::function<void()> send);
+    // Asks whether to send it again or to leave.
+    void offerToSendAgain(std::function<void()> send);
+    // Leaves once the player has read what went wrong, if anything did.
+    engine::Routine leaveWhenRead();
     void toMenu();
 
     int WinLoseAnimationIndex = 0; // the effect that loops until it is touched

@@ -51,12 +51,10 @@ void ContinueHeal::doContinueHealButton() {
 void ContinueHeal::answered(int result) {
     if (result == NET_OK) return _doContinueHeal();
     if (result == TOO_FEW_GEMS) return offerShop();
-    battle.run(healFailed());
+    healFailed();
 }
 
-engine::Routine ContinueHeal::healFailed() {
-    engine::Routine answered = CSceneManager::I()->untilDialogsAreAnswered();
-    co_await answered;
+void ContinueHeal::healFailed() {
     CSceneManager::I()->showSingleDialog("通信エラー", "回復に失敗しました", battle.then([this](int) {
         if (m_bLoseContinue)
             showContinueHealPopup();

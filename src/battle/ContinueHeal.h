@@ -2,8 +2,6 @@
 // from the offer until it is declined or paid.
 #pragma once
 
-#include "engine/Routine.h"
-
 class CBattleInnerManager;
 
 class ContinueHeal {
@@ -20,7 +18,7 @@ public:
 private:
     void answered(int result);
     void _doContinueHeal();
-    engine::Routine healFailed();
+    void healFailed();
     void offerShop();
     void showShopPopupTemplate();
 

@@ -125,8 +125,7 @@ void CNetwork::received(int result, const Text& text, Answered callback) {
             then([this, decoded, callback] { AfterRunNetwork(*decoded, callback); }));
     }
     m_ActionList.push_back([this, result, callback] {
-        if (result < NET_ERRORS_BELOW) showError(result);
-        callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>());
+        endFailed(result, [callback] { callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>()); });
     });
 }
 
@@ -158,9 +157,10 @@ void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
     } else if (reply->contains("userData")) {
         setProgress(70, 7);
         applyPlayer(reply, callback);
+    } else if (code < NET_ERRORS_BELOW) {
+        endFailed(code, [callback, code, reply] { callback(code, reply); });
     } else {
         callback(code, reply);
-        if (code < NET_ERRORS_BELOW) showError(code);
     }
 }
 
@@ -173,10 +173,16 @@ void CNetwork::applyPlayer(Vel::DataRef reply, Answered callback) {
     })));
 }
 
-void CNetwork::showError(int code) {
-    if (auto* scenes = CSceneManager::I())
-        scenes->showSingleDialog(NETWORK_ERROR_TITLE, CMSG::F(NETWORK_ERROR_MESSAGE, code), nullptr);
+void CNetwork::endFailed(int code, const std::function<void()>& callBack) {
+    CSceneManager* const scenes = CSceneManager::I();
+    if (!scenes) return callBack();
+    const int lastDialog = scenes->lastDialog();
     hideMiniLoading();
+    callBack();
+    const bool isTold = scenes->lastDialog() != lastDialog || scenes->isDialogOpen(errorDialog_);
+    if (isTold || !CSceneManager::canShowDialogs()) return;
+    scenes->showSingleDialog(NETWORK_ERROR_TITLE, CMSG::F(NETWORK_ERROR_MESSAGE, code), nullptr);
+    errorDialog_ = scenes->lastDialog();
 }
 
 bool CNetwork::endsGame(int code, const Reply& reply) {
@@ -235,8 +241,7 @@ void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, cons
 void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, Vel::DataRef)> read) {
     const auto answered = [this, path, read](int result, Vel::DataRef reply) {
         if (engine::guarded(path, [&] { read(result, reply); })) return;
-        read(NET_UNDECIPHERABLE, Envelope::undecodable());
-        showError(NET_UNDECIPHERABLE);
+        endFailed(NET_UNDECIPHERABLE, [&] { read(NET_UNDECIPHERABLE, Envelope::undecodable()); });
     };
     RunNetwork(path, std::make_shared<Reply>(fields), then(answered));
 }

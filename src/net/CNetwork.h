@@ -234,9 +234,11 @@ private:
     void handle(Vel::DataRef reply, const Answered& callback);
     bool endsGame(int code, const Reply& reply);
     void applyPlayer(Vel::DataRef reply, Answered callback);
-    void showError(int code);
+    // Calls back. The player reads one sentence of what failed: the caller's own, or else the common one.
+    void endFailed(int code, const std::function<void()>& callBack);
     void returnToTitle();
 
+    int errorDialog_ = -1; // the common sentence that was shown last
     // What is to be done with replies, in the order in which they were ready. One is handled a frame.
     std::deque<std::function<void()>> m_ActionList;
 };

@@ -34,13 +34,9 @@ const char* refusal(int result) {
     }
 }
 
-// Why a request was refused, by its result. What the client of the server has told already is passed by.
+// Why the server refused a request. Of one that failed the client of the server tells.
 void tellRefusal(int result, const std::string& key) {
-    if (result == NET_TRANSPORT_FAILED)
-        CSceneManager::I()->showSingleDialog(
-            CNetwork::NETWORK_ERROR_TITLE, CMSG::F(CNetwork::NETWORK_ERROR_MESSAGE, result), {});
-    else if (result >= NET_ERRORS_BELOW)
-        tell(key);
+    if (result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW) tell(key);
 }
 
 } // namespace
@@ -133,12 +129,11 @@ void CQuestManager::_skipBattle(const std::string& id, int useTicketNum) {
         then([this](int result, const Vel::DataRef& reply, const std::vector<CNetwork::Rewards>& rewards,
                  const std::vector<int>& exp) {
             COverlayManager::I()->hideMiniLoading();
-            if (result == 1) {
-                UpdateTicketNum();
+            if (result == 1)
                 showSkipResult(*reply, rewards, exp);
-            } else {
+            else
                 tellRefusal(result, "STAMINA_SHORT");
-            }
+            UpdateTicketNum();
             COverlayManager::I()->UpdateHomeHeader();
             updateBattleList();
         }));

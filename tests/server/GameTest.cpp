@@ -86,7 +86,12 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
             fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_010"}, {"scenarioId", ""}}), -1},
         {"Quest/CompleteQuestScenario", fields({{"questId", "100_010_010"}, {"scenarioId", "100010"}}), -1},
     };
-    for (auto& [path, asked, code] : cases) EXPECT_EQ(ask(path, asked)["success"].number(), code) << path;
+    for (auto& [path, asked, code] : cases) {
+        Json reply = ask(path, asked);
+        EXPECT_EQ(reply["success"].number(), code) << path;
+        // The player sees how things stand, and keeps edits that are not sent yet.
+        EXPECT_TRUE(reply["userData"].has("money") && !reply["userData"].has("Deck")) << path;
+    }
     EXPECT_TRUE(everything().write() == before);
 }
 

@@ -67,6 +67,34 @@ TEST_F(ServerStatesTest, OtherErrorsReachTheCallerFirst) {
     EXPECT_NE(written("Message").find("[Code:-950]"), std::string::npos);
 }
 
+TEST_F(ServerStatesTest, AFailureIsToldOnce) {
+    const auto messages = [] {
+        pass(0.5f);
+        std::string all;
+        for (const Object* popup : overlay().Modal->children())
+            if (const Object* message = popup->find("Dialog/Message"))
+                all.append(message->get<Text>()->text).append(";");
+        return all;
+    };
+    const auto fail = [&](const std::string& fault, const char* ownWords) {
+        server->order(fault);
+        result.reset();
+        CNetwork::I()->GetShopList({nobody, [this, ownWords](int code) {
+                                        result = code;
+                                        if (ownWords) scenes().showSingleDialog("", ownWords, {});
+                                    }});
+        runUntil([&] { return result.has_value(); });
+        EXPECT_EQ(result, 0) << fault;
+        return messages();
+    };
+    EXPECT_EQ(fail("drop 1", nullptr), "通信エラーが発生しました\n[Code:0];");
+    EXPECT_EQ(fail("drop 1", nullptr), "通信エラーが発生しました\n[Code:0];"); // it is still open
+    open("gallery");
+    EXPECT_EQ(fail("fail 503 1", nullptr), "通信エラーが発生しました\n[Code:-988];");
+    open("gallery");
+    EXPECT_EQ(fail("fail 503 1", "お店は休みです"), "お店は休みです;");
+}
+
 TEST_F(ServerStatesTest, TheDialogOfAReplyWaitsForTheNextScene) {
     scenes().showScene("gallery", nullptr);
     ask(R"({"success": -902})", "データ更新");

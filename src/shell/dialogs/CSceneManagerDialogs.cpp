@@ -26,6 +26,11 @@ bool CSceneManager::canShowDialogs() {
     return !I() || !I()->isLeaving_;
 }
 
+bool CSceneManager::isDialogOpen(int Id) const {
+    const auto entry = m_Dialogs.find(Id);
+    return entry != m_Dialogs.end() && entry->second;
+}
+
 engine::Routine CSceneManager::untilDialogsAreAnswered() {
     const auto isOpen = [](const auto& dialog) { return bool(dialog.second); };
     do co_await engine::nextFrame();

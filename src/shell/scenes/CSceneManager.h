@@ -154,6 +154,9 @@ public:
     engine::Object* showArenaChallengeRightsDialog();
     void showUserProfileDialog(int userId);
 
+    // The id of the dialog that was shown last.
+    int lastDialog() const { return m_nDialogCount - 1; }
+    bool isDialogOpen(int Id) const;
     // Waits until the player has answered every dialog: a request that failed may have told why.
     engine::Routine untilDialogsAreAnswered();
     // False from the beginning of a scene change until the new overlay is there to show them on.

@@ -207,9 +207,12 @@ void CTitleManager::LoadUserData() {
     m_ePhase = PHASE::WAIT_LOAD_USER_DATA;
     showLoading();
     CNetwork::I()->GetFirstAllData(then([this](int result) {
-        const auto loaded = [this, result] {
+        if (result != NET_OK) {
             hideLoading();
-            if (result != NET_OK) return giveUp(result);
+            return giveUp(result);
+        }
+        const auto loaded = [this] {
+            hideLoading();
             m_ePhase = PHASE::CHECK_BUNDLE_VERSION;
         };
         CSave::I()->run(CSave::I()->UpdateCardUpgradeStatusAll(then(loaded)));
@@ -225,8 +228,15 @@ void CTitleManager::CheckAssetBundleVersion() {
             m_AssetDownload = std::move(missing);
             hideLoading();
             if (result != NET_OK && !CSave::I()->hasAssetVersion()) return giveUp(NET_TRANSPORT_FAILED);
-            m_ePhase = phaseAfterChecks();
+            run(goOnWhenRead());
         }));
+}
+
+// Old pictures will do when the host cannot be asked for new ones, but the player reads of it.
+engine::Routine CTitleManager::goOnWhenRead() {
+    engine::Routine answered = CSceneManager::I()->untilDialogsAreAnswered();
+    co_await answered;
+    m_ePhase = phaseAfterChecks();
 }
 
 CTitleManager::PHASE CTitleManager::phaseAfterChecks() const {

@@ -69,6 +69,7 @@ private:
     void RequestMakeUserData();
     void LoadUserData();
     void CheckAssetBundleVersion();
+    engine::Routine goOnWhenRead();
     void SceneToAssetBundle();
     void SceneToMypage();
     void SceneToBattle();
