@@ -34,8 +34,10 @@ void greet(Call& call) {
     call.once["PlayerLoginBonus"] = granted.write();
 }
 
+// What an app does first when it starts.
 void loadAll(Call& call) {
     call.tables = call.world.allTables();
+    if (call.player.account.has("battle")) call.player.account["battle"]["interrupted"] = true;
 }
 
 void loadSome(Call& call) {

@@ -62,25 +62,21 @@ void rememberPlace(Call& call, const string& battleId) {
     call.player.profile["lastDifficulty"] = call.number("difficulty");
 }
 
-// A request that comes again this soon is the same one, whose reply was lost. Nobody pays twice for it.
-bool isRepeated(Call& call, const Json& lastTime) {
-    constexpr int64_t seconds = 30;
-    call.all = now() - lastTime.number() < seconds;
-    return call.all;
-}
-
 // Pays for a battle, with stamina and one of the day's plays, and takes the supporter along. Returns whether
 // that is a guest of the battle.
 bool enter(Call& call, const string& battleId, const Json& detail) {
     constexpr int noStamina = -6;
     const string questId = questOf(battleId);
     const Json last = call.player.account["battle"];
+    // Who asks for a battle that is still running has never heard of it, or could not tell how it ended.
+    // Nobody pays twice for that, unless the app was closed in the middle of it.
+    call.all = last["mapId"].text() == battleId && last["difficulty"] == detail["difficulty"] &&
+               !last["interrupted"].flag();
     auto useGuest = [&](int times) {
         Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
         played["npcUseCount"] = played["npcUseCount"].number() + times;
     };
-    if (last["mapId"].text() != battleId || last["difficulty"] != detail["difficulty"] ||
-        !isRepeated(call, last["startTime"])) {
+    if (!call.all) {
         countPlays(call, questId, 1);
         call.player.spendStamina(call.world, staminaCost(call, battleId, detail), noStamina);
     } else if (last["withGuest"].flag())
@@ -119,7 +115,6 @@ void startBattle(Call& call) {
     battle["mapId"] = battleId;
     battle["difficulty"] = call.number("difficulty");
     battle["continues"] = 0;
-    battle["startTime"] = now();
     call.reply["battleId"] = battle["id"];
 }
 
@@ -293,7 +288,10 @@ void skipBattle(Call& call) {
 void continueBattle(Call& call) {
     Json& battle = call.player.account["battle"];
     if (battle["mapId"] != call.asked["mapId"]) throw Refusal{-2};
-    if (isRepeated(call, battle["healTime"])) return;
+    // A request that comes again this soon is the same one, whose reply was lost.
+    constexpr int64_t seconds = 30;
+    call.all = now() - battle["healTime"].number() < seconds;
+    if (call.all) return;
     call.player.pay(Kind::gem, "", call.world.parameter("HEAL_GEM_NUM"), failed);
     battle["continues"] = battle["continues"].number() + 1;
     battle["healTime"] = now();

@@ -1,7 +1,7 @@
 #include "Game.h"
 #include "BattleMap.h"
-#include <fstream>
 #include "support/SmallDisk.h"
+#include <fstream>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -177,14 +177,16 @@ TEST_F(GameTest, AVictoryNeedsItsOwnLog) {
 
 TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
     release();
-    start("100_010_010_010");
-    Json before = everything();
+    Json before = start("100_010_010_010")["userData"];
     Json again = start("100_010_010_010");
     EXPECT_EQ(again["userData"]["stamina"], before["stamina"]); // the first reply may have told it to nobody
+    int64_t gemsBefore = everything()["fruby"].number();        // the app starts anew
+    again = start("100_010_010_010");
+    EXPECT_EQ(again["userData"]["stamina"].number(), before["stamina"].number() - 2);
     Json heal = fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}});
     int64_t gems = ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number();
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems);
-    EXPECT_EQ(gems, before["fruby"].number() - 30);
+    EXPECT_EQ(gems, gemsBefore - 30);
     end(again);
     Json paid = end(again);
     EXPECT_EQ(paid["success"].number(), -2);

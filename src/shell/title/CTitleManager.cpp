@@ -227,8 +227,12 @@ void CTitleManager::CheckAssetBundleVersion() {
         then([this](int result, std::vector<Vel::DataRef> missing) {
             m_AssetDownload = std::move(missing);
             hideLoading();
-            if (result != NET_OK && !CSave::I()->hasAssetVersion()) return giveUp(NET_TRANSPORT_FAILED);
-            run(goOnWhenRead());
+            if (result == NET_OK)
+                m_ePhase = phaseAfterChecks();
+            else if (CSave::I()->hasAssetVersion())
+                run(goOnWhenRead());
+            else
+                giveUp(NET_TRANSPORT_FAILED);
         }));
 }
 
