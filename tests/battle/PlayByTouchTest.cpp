@@ -151,6 +151,19 @@ TEST_F(PlayByTouchTest, LiftsOnlyUnitsThatCanActAndHaveNoMysteryToCall) {
     }
 }
 
+TEST_F(PlayByTouchTest, WalksWithAQuickFingerWhenItsMysteryIsCharged) {
+    CTSkillData mystery;
+    userUnit(1).mysterySkills.emplace_back("", 1, 1, 100).data = &mystery;
+    const Vec2 from = finger({1, 0}), way = finger({1, 1}) - from;
+    Hand::press(1, from);
+    for (int step = 1; step <= 6; ++step) {
+        Hand::move(1, from + way * (float(step) / 6));
+        pass(0.02f);
+    }
+    drop({1, 1});
+    EXPECT_EQ(userUnit(1).tilePosition, (TilePos{1, 1}));
+}
+
 TEST_F(PlayByTouchTest, RearrangesUnitsOnTheirStartTiles) {
     ASSERT_TRUE(battle().formation.IntoChangeFormaion());
     drag({{0, 0}, {2, 0}});

@@ -54,6 +54,8 @@ void UnitTouch::end() {
 
 void UnitTouch::frame() {
     if (!m_bTouching) return;
+    // Or a charged one would lose the finger before it has moved far enough to lift it.
+    if (canBeLifted()) unit.expandColliderSize();
     const bool isCharged = unit.isEnableMystery() && !unit.m_bIsResetFormation;
     const bool isLong = m_fTouchingTimer > LONG_PRESS;
     const bool isFar =

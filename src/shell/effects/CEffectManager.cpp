@@ -81,6 +81,7 @@ int CEffectManager::place(
         ended(0);
         return 0;
     }
+    if (!motion.name.empty()) made->setName(motion.name);
     made->setScale(place.scale * EffectScale);
     if (place.rotation) made->setRotation(*place.rotation);
     if (place.layer) made->setLayer(*place.layer);
