@@ -86,6 +86,9 @@ TEST_F(EffectsTest, AnswerAtOnceForWhatIsMissing) {
     EXPECT_EQ(effects.shotEffect(CEffectManager::NUM, {}, 0, note), 0);
     EXPECT_EQ(effects.showEffect(CEffectManager::NUM, {}, 0, note), -1);
     EXPECT_EQ(ended, Ids{0});
+    const int id = effects.shotEffect(shine, "no such", {}, {1, 1, 1}, {}, nullptr, note, 5);
+    run(2);
+    EXPECT_EQ(ended, (Ids{0, id}));
 }
 
 TEST_F(EffectsTest, WearOtherTexturesFromTheirFirstFrameOn) {

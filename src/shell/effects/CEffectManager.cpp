@@ -105,8 +105,12 @@ void CEffectManager::begin(int id, CEffect& effect) {
         if (auto* player = child->get<engine::AnimationPlayer>()) {
             effect.root = player;
             const int times = effect.loop ? 0 : 1;
-            effect.motion.index < 0 ? player->play(effect.motion.name, times)
-                                    : player->play(effect.motion.index, times);
+            const auto& [index, name] = effect.motion;
+            if (!(index < 0 ? player->play(name, times) : player->play(index, times))) {
+                engine::logError(
+                    effect.obj->path() + ": no animation " + (index < 0 ? name : std::to_string(index)));
+                player->stop(); // one that was to play once has ended then, and who waits for it goes on
+            }
             for (const auto& [number, texture] : effect.swapImages) player->setTexture(number, texture);
             return holdFrameLoop(id, effect);
         }
@@ -143,7 +147,7 @@ void CEffectManager::update(int id) {
         return;
     }
     begin(id, *effect);
-    if (!effect->root || effect->root->current() < 0) return;
+    if (!effect->root) return;
     Object& player = effect->root->object();
     if (player.layer() != effect->obj->layer()) player.setLayer(effect->obj->layer());
 
