@@ -133,10 +133,12 @@ void CQuestMapManager::endStory(const CTBattleData& battle, const std::string& q
     if (seen && seen->isClear && quest && quest->clear) return reopenQuest(battle.id);
 
     COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->CompleteScenario(
-        questId, battle.id, battle.scenarioId, then([this, id = battle.id](int, bool isQuestCleared) {
+    CNetwork::I()->CompleteScenario(questId, battle.id, battle.scenarioId,
+        then([this, questId, id = battle.id](int, bool isQuestCleared) {
             COverlayManager::I()->hideMiniLoading();
-            if (isQuestCleared) {
+            // The first reply, which tells it, may have been lost.
+            const auto quest = CSave::I()->GetQuestProgress(questId, NORMAL);
+            if (isQuestCleared || (quest && quest->clear)) {
                 releasePlayer();
                 return checkProgress(currentMidmap);
             }
