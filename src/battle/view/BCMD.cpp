@@ -83,7 +83,10 @@ void BCMD::AnimationUpdate(float delta) {
 // A script that is missing, or has no end, must not hold the battle.
 void BCMD::endWithoutCommand() {
     if (cast_.innerCamera) cast_.innerCamera->setPosition({});
-    if (cast_.battleParent) cast_.battleParent->setPosition(CloseUp::AT_REST);
+    if (cast_.battleParent) {
+        cast_.battleParent->setPosition(CloseUp::AT_REST);
+        cast_.battleParent->setScale(CloseUp::PARENT_SCALE_DOWN);
+    }
     _PlayEnd();
 }
 

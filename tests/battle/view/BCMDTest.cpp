@@ -67,6 +67,7 @@ TEST_F(BCMDTest, EndsWithoutAnEndCommandOnceAllHasBeenPlayed) {
     play(*script, 1);
     EXPECT_TRUE(script->isEnd());
     EXPECT_EQ(stage->position(), CloseUp::AT_REST);
+    EXPECT_EQ(stage->scale(), CloseUp::PARENT_SCALE_DOWN);
 }
 
 } // namespace
