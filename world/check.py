@@ -176,6 +176,8 @@ character resourceId images/chara_sd/*.png
 character resourceId images/chara_status/*.png
 character cId images/chara_icon/*.png
 enemy resourceId images/chara_sd/*.png
+enemy resourceId images/chara_status/*.png
+map_object resourceId images/chara_status/*.png
 skill resourceId images/skill_icon/min/*.png
 equip id images/equip_sd/*.png
 equip id images/equip_icon/normal/*.png

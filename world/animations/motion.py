@@ -2,36 +2,14 @@
 import cells
 import flashes
 import people
-import quest
 import scenery
 import shapes
+import things
 from figures import PEOPLE
-from fields import barrier, rubble, stone_lantern
-from arms import ink
 from stage import template
-from svg import GOLD, Sheet
+from svg import Sheet
 
 FOLDER = "spriteplay"
-
-
-def crate(s):
-    wood = ("#d8a468", "#a06c42", "#5f3c2c")
-    s.ellipse(64, 112, 46, 9, "#0c0818", opacity=0.35)
-    ink(s, [("M18 34L110 34L110 112L18 112Z", s.gradient(*wood))], 4)
-    for d in ("M18 34h92v15h-92Z", "M18 97h92v15h-92Z", "M18 34h15v78h-15Z", "M95 34h15v78h-15Z", "M33 49L48 49L95 97L80 97Z"):
-        s.path(d, s.gradient(*wood), stroke="#4c2f22", stroke_width=3)
-
-
-def treasure(s):
-    with s.group("translate(8 20) scale(1.16)"):
-        quest.chest(s, quest.WOOD, GOLD, False)
-
-
-def thing_picture(draw):
-    s = Sheet(320, 340)
-    with s.group("translate(0 30) scale(2.5)"):
-        draw(s)
-    return s
 
 
 def sheet(width, height, draw):
@@ -47,8 +25,8 @@ def rows():
         for weapon in range(1, 8):
             key = f"{move}_{weapon}"
             yield f"chara/battle/{key}", key, lambda image, m=move, w=weapon: people.figure(image, m, w), ("figure", lambda: cells.body(PEOPLE["0000000010"]))  # until the unit's own takes its place
-    for name, draw in (("crate", crate), ("barrier", barrier), ("lamp", stone_lantern), ("rock", rubble), ("chest", treasure)):
-        yield f"chara/battle/{name}", name, people.thing, (name, lambda d=draw: thing_picture(d))
+    for name, draw in things.THINGS.items():
+        yield f"chara/battle/{name}", name, people.thing, (name, lambda d=draw: things.figure(d))
 
     for name, flash in flashes.hits():
         yield f"effect/battle/{name}", name, flash, sparks

@@ -7,6 +7,7 @@ import cells
 import fields
 import icons
 import scenery
+import things
 from arms import ink
 from figures import PEOPLE
 from interface import SIGNS, title
@@ -123,6 +124,8 @@ def pictures():
         yield single(f"images/chara_icon/{key}", lambda p=person: cards.person_icon(p))
         yield single(f"images/chara_status/{key}", lambda p=person: cards.status(p))
         yield single(f"images/chara_sd/{key}", lambda p=person: cells.body(p))
+    for name, draw in things.THINGS.items():
+        yield single(f"images/chara_status/{name}", lambda d=draw: things.status(d))
     for name, text, shape in SLOT_SIGNS:
         for kind in ("chara_icon", "equip_icon/min", "equip_icon/normal"):
             yield single(f"images/{kind}/{name}", lambda t=text, d=shape: cards.sign_icon(t, d))
