@@ -93,6 +93,16 @@ TEST_F(WorldTouchTest, AnObjectIsReleasedWhenTheFingerLeavesIt) {
     EXPECT_EQ(touch({0, 3}), "one down;one up;");
 }
 
+TEST_F(WorldTouchTest, AnObjectIsReleasedWhenItHasMovedAwayBelowTheFinger) {
+    const Unit& unit = make<Unit>("unit", 0);
+    Hand::press(1, over(0));
+    App::frame(0);
+    unit.object().setPosition({3, 0});
+    Hand::lift(1, over(0));
+    App::frame(0);
+    EXPECT_EQ(events, "unit down;unit up;");
+}
+
 TEST_F(WorldTouchTest, ASpriteButtonIsTappedWhenItHasComeToRest) {
     LSPRButton& button = make<LSPRButton>("icon", 0);
     int taps = 0;

@@ -24,6 +24,7 @@ using engine::Vec3;
 namespace {
 
 constexpr float GAUGE_HEIGHT = 0.2f; // in units; a full gauge is one unit long
+constexpr Vec3 CHARGE_SCALE{0.5f, 0.5f, 1}, CHARGE_SCALE_CHANGING{0.75f, 0.75f, 1};
 constexpr int FIELD_LAYER = 0, LIFTED_LAYER = 5;
 
 // Those of lower rows stand in front.
@@ -259,13 +260,14 @@ void CBattleUnitBase::setMysteryCountImage(bool animate, const UnitSkill* slot) 
     const auto show = [this, remaining = slot->count - slot->c] {
         mysteryCount->sprite = CBattleResource::I()->getMysteryCountSprite(remaining);
     };
-    if (!animate) return show();
     engine::Object* const number = &mysteryCount->object();
+    number->setScale(CHARGE_SCALE); // the old animation may have been stopped half-way
+    if (!animate) return show();
     number->setActive(true);
     m_nMysteryCountActionId = runAction(Vel::Sequence::create({
-        Vel::ScaleTo::create(number, {0.75f, 0.75f, 1}, 0.2f),
+        Vel::ScaleTo::create(number, CHARGE_SCALE_CHANGING, 0.2f),
         Vel::Callback::create(this, show),
-        Vel::ScaleTo::create(number, {0.5f, 0.5f, 1}, 0.2f),
+        Vel::ScaleTo::create(number, CHARGE_SCALE, 0.2f),
     }));
 }
 

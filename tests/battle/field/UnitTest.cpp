@@ -80,4 +80,15 @@ TEST_F(FieldUnitTest, DiesOnItsWayAndComesBackWhole) {
     EXPECT_FALSE(unit->object().isActive());
 }
 
+TEST_F(FieldUnitTest, ShowsItsChargeInTheUsualSizeAlsoWhenAChangeIsCutShort) {
+    unit->mysterySkills.emplace_back("", 0, 4, 100);
+    const engine::Object& number = *unit->object().find("mysteryCount");
+    const engine::Vec3 usual = number.scale();
+    unit->MysteryCountUp(1);
+    pass(0.15f);
+    EXPECT_GT(number.scale().x, usual.x);
+    unit->resetMysteryCount("");
+    EXPECT_EQ(number.scale().x, usual.x);
+}
+
 } // namespace
