@@ -130,6 +130,11 @@ SortKey sortKey(const CSaveCard& card, CARD_SORT_TYPE type) {
 
 } // namespace
 
+void sortCards(std::vector<std::shared_ptr<CSaveCard>>& cards) {
+    const CSaveCardSort& sort = CSave::I()->GetCardSort();
+    sortRows(cards, sort.order, [&](const CSaveCard& card) { return sortKey(card, sort.sortType); });
+}
+
 std::shared_ptr<CSaveCard> CSave::getDummyCardData(std::string_view id) const {
     const auto* guest = m_save.cardList.dummies.find(id);
     return guest ? *guest : nullptr;
@@ -140,9 +145,7 @@ int CSave::getMaxLevel(std::string_view unitId) const {
 }
 
 CSave::Cards CSave::getSortedCardList() {
-    const CSaveCardSort& sort = GetCardSort();
-    sortRows(m_save.cardList.list, sort.order,
-        [&](const CSaveCard& card) { return sortKey(card, sort.sortType); });
+    sortCards(m_save.cardList.list);
     return m_save.cardList.list;
 }
 

@@ -10,6 +10,8 @@
 #include <string>
 #include <tuple>
 
+struct CSaveCard;
+
 // What a row is ordered by.
 struct SortKey {
     bool isKnown = false; // rows without master data come first in either order
@@ -31,6 +33,9 @@ void sortRows(std::vector<std::shared_ptr<Row>>& rows, SORT_ORDER order, KeyOf k
     });
     for (size_t i = 0; i < rows.size(); ++i) rows[i] = std::move(keyed[i].second);
 }
+
+// Puts units into the order that the player chose for the unit lists.
+void sortCards(std::vector<std::shared_ptr<CSaveCard>>& cards);
 
 // Whether in every group with chosen bits one of them fits.
 template <class Category, class Bit, class Fits>

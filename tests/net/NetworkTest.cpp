@@ -260,7 +260,10 @@ TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {
         server->order(std::string("reply ") + path + " " + broken);
         EXPECT_EQ(ask(operation), -989) << path;
     }
-    EXPECT_TRUE(CSave::I()->isMadeUserData());
+    engine::Files::write(broken, R"({"success": -1, "userId": null, "uuId": null})");
+    server->order("reply Initial/applyTransfer " + broken);
+    EXPECT_EQ(ask([](auto& net, auto done) { net.applyTransfer("code", "pass", done); }), -1);
+    EXPECT_TRUE(CSave::I()->isMadeUserData()) << "a refused transfer took the account away";
 
     // A draw that cannot be read is a failure with empty lists.
     engine::Files::write(broken, R"({"success": 1, "gotList": "{", "nextGachaData": "{}"})");

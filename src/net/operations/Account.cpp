@@ -77,10 +77,11 @@ void CNetwork::GetSelectTemplateData(engine::Callback<void()> callback, const Te
 
 void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) {
     ask("Initial/applyTransfer", {{"code", code}, {"pass", pass}}, [callback](int, const Reply& reply) {
-        if (reply.contains("userId") && reply.contains("uuId")) {
-            const int userId = reply.Int("userId"); // throws before the old account is forgotten
+        const int userId = reply.Int("userId");
+        const Text uuId = reply.String("uuId");
+        if (userId != 0 && !uuId.empty()) { // only for another account is the old one forgotten
             CSave::I()->ResetUserId();
-            keepAccount(userId, reply.String("uuId"));
+            keepAccount(userId, uuId);
             CSave::I()->deletePauseLog();
         }
         callback(reply.Int("success"));

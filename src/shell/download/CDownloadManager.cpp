@@ -107,14 +107,10 @@ void CDownloadManager::addPreferences(const std::string& name) {
 
 // --- the cards ---
 
-void CDownloadManager::press(FLICK direction) {
-    if (SelectFlg) return;
-    SelectFlg = true;
-    SelectMoveChar(direction);
-}
-
 void CDownloadManager::SelectMoveChar(FLICK direction) {
     const bool right = direction == FLICK::RIGHT;
+    if (SelectFlg || (!right && direction != FLICK::LEFT)) return;
+    SelectFlg = true;
     countTime = 0;
     for (size_t i = 0; i < cards.size() && i < chrNum.size(); ++i) {
         const Move& move = (right ? RIGHT : LEFT)[chrNum[i] - 1];

@@ -12,11 +12,10 @@
 
 class CDownloadManager : public Vel::Action {
 public:
-    // While a card moves, these do nothing.
-    void buttonSelectRight() { press(FLICK::RIGHT); }
-    void buttonSelectLeft() { press(FLICK::LEFT); }
-    // Moves all cards one step to the right or to the left.
+    // Moves all cards one step to the right or to the left. While they move, it does nothing.
     void SelectMoveChar(FLICK direction);
+    void buttonSelectRight() { SelectMoveChar(FLICK::RIGHT); }
+    void buttonSelectLeft() { SelectMoveChar(FLICK::LEFT); }
 
     // Notes the hash of a single bundle, if the scene's parameter "AssetJson" tells one.
     void addPreferences(const std::string& name);
@@ -29,11 +28,10 @@ public:
     void start() override;
     void frame() override;
 
-    REFLECT(CDownloadManager, text, dlnum, point, progressBar, cards, characters, buttonSelectRight,
-        buttonSelectLeft)
+    REFLECT(CDownloadManager, text, dlnum, point, progressBar, cards, characters, SelectMoveChar,
+        buttonSelectRight, buttonSelectLeft)
 
 private:
-    void press(FLICK direction);
     void resetOverlay();
     void showProgress();
     void countTimers();

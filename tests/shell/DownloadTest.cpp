@@ -1,0 +1,33 @@
+#include "support/LocalServer.h"
+#include "support/RunningGame.h"
+
+#include "toolkit/DataStore.h"
+
+using namespace engine;
+
+namespace {
+
+using DownloadTest = RunningGame;
+
+TEST_F(DownloadTest, TheCardsFollowAFlickSideways) {
+    LocalServer server(folder / "server");
+    server.order("delay 60000"); // the download lasts as long as the test
+    const std::vector<Vel::DataRef> versions{Vel::C::makeDict("id", "1", "hash", "list")};
+    open("download", sceneParams({{"AssetDownload", versions}}));
+    const Object& card = *Scenes::active()->find("Canvas/info/Mask/chara3");
+
+    const auto flick = [&](Vec2 way) {
+        const Vec2 from = screenPoint(card);
+        Hand::press(1, from);
+        pass(0.1f);
+        Hand::move(1, from + way);
+        pass(0.1f);
+        Hand::lift(1, from + way);
+        pass(0.5f);
+        return card.position().x;
+    };
+    EXPECT_EQ(flick({0, 100}), 0);
+    EXPECT_EQ(flick({-100, 0}), -1024);
+}
+
+} // namespace
