@@ -11,6 +11,7 @@
 #include "toolkit/Maths.h"
 
 #include <algorithm>
+#include <set>
 
 using B = CTSkillCondition::B;
 
@@ -156,8 +157,10 @@ bool Exchange::hasAttacked(const Combatant& unit) const {
 
 void Exchange::finish() {
     for (const SUseSkillData& use : m_UseSkillDataList) checkUseSkillCondition(use, B::AFTER);
-    m_AttackUnit->CheckBufBattle();
-    for (Combatant* unit : defenders()) unit->CheckBufBattle();
+    // Once each, though a unit may help itself, or be hit by chance more than once.
+    std::set<Combatant*> units{m_AttackUnit};
+    for (Combatant* unit : defenders()) units.insert(unit);
+    for (Combatant* unit : units) unit->CheckBufBattle();
 }
 
 void Exchange::finishSimple() {

@@ -94,7 +94,8 @@ void LInnerTouchManager::leaveSelected(Vec2 position) {
 void LInnerTouchManager::pointerUp(const PointerEvent& event) {
     Object* hit = objectAt(event.position);
     const Vec2 position = calcScreen(event.position).xy();
-    if (m_SelectedObject && m_SelectedObject != hit) leaveSelected(position); // it moved away below the finger
+    if (m_SelectedObject && m_SelectedObject != hit)
+        leaveSelected(position); // it moved away below the finger
     if (!hit) return;
     const bool isNear = (position - m_TouchedPosition).length() <= TOUCH_TAP_DISTANCE;
     forEachReceiver(*hit, [&](LSPREventer& receiver) {

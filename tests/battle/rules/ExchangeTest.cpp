@@ -95,6 +95,16 @@ TEST_F(ExchangeTest, HelpsOneselfWithoutASingleDefender) {
     EXPECT_EQ(exchange.m_DefenceUnit, nullptr);
 }
 
+TEST_F(ExchangeTest, IsOneExchangeForTheEffectsOfWhoeverIsInItTwice) {
+    chasing.battle = 2;
+    user.bufStatus.set("", {}).buf = &chasing;
+    blow.type = SKILL_TYPE::SUPPORT;
+    play(user, {&user});
+    EXPECT_FALSE(user.bufStatus.empty());
+    play(user, {&user});
+    EXPECT_TRUE(user.bufStatus.empty());
+}
+
 TEST_F(ExchangeTest, CountsLikeANumberOfItsOwnInTheFirstGuidedBattle) {
     load("gameParams", R"({"id": "TUTORIAL_FIXED_DAMAGE", "value1": "7"})");
     battle.playerTutorialFlag = TUTORIAL_FLAG::BATTLE1;
