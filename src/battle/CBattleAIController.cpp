@@ -178,14 +178,9 @@ void CBattleAIController::PhaseInAction() {
 
 void CBattleAIController::PhaseEndAction() {
     refreshTeams();
+    field().colors.ResetTileMovableColor();
     if (!myTeam.existAlive() || !otherTeam.existAlive()) return endTurn();
     field().pauseLog.SetPauseLog();
-    if (m_bSwitch) {
-        m_ePhase = PHASE::START_EVALUATION;
-    } else {
-        m_ePhase = PHASE::NONE;
-        m_bActive = false;
-        field().turns.EndAIOneAction();
-    }
-    field().colors.ResetTileMovableColor();
+    m_bActive = m_bSwitch;
+    m_ePhase = m_bSwitch ? PHASE::START_EVALUATION : PHASE::NONE;
 }

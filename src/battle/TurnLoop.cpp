@@ -153,8 +153,9 @@ void TurnLoop::PhaseUserTurn() {
         battle.selection.takeBack();
         return battle.userAIController->startTurn();
     }
-    // The computer player leaves units that cannot act as they are, so the player has to end such a turn.
-    if (battle.userAIController->isEnd()) CBattleFooter::I()->EnableTurnEndButton(true);
+    // The turn is the player's own, also when the computer player has left units that cannot act, or was
+    // switched off before it began.
+    CBattleFooter::I()->EnableTurnEndButton(true);
 
     battle.drag.frame();
     if (isTimeOver()) TurnEnd();
@@ -196,11 +197,6 @@ void TurnLoop::TurnEnd() {
     for (const auto& unit : battle.m_UserUnits)
         if (!unit->activeTurn && !unit->dead()) unit->ForceTurnEnd();
     CBattleFooter::I()->resetAllMysteryGauge();
-}
-
-void TurnLoop::EndAIOneAction() {
-    if (battle.isPhase(PHASE::USER_TURN) && !battle.userAIController->isON())
-        CBattleFooter::I()->EnableTurnEndButton(true);
 }
 
 void TurnLoop::PhaseUserCheckResult() {

@@ -21,9 +21,6 @@ public:
     // Whether the battle is decided. Then its end begins.
     bool CheckResult();
 
-    // The computer player was switched off and has finished its action.
-    void EndAIOneAction();
-
 private:
     void PhaseTurnStart();
     void PhaseUserTurnInit();

@@ -1,5 +1,7 @@
 #include "battle/RunningBattle.h"
+#include "battle/view/CBattleFooter.h"
 #include "data/Ai.h"
+#include "engine/ui/Button.h"
 #include "toolkit/Random.h"
 
 namespace {
@@ -80,6 +82,25 @@ TEST_F(CBattleAIControllerTest, PlaysForThePlayerUntilItIsSwitchedOff) {
     autoPlay().setONOFF(true);
     passUntil(isNextTurn);
     EXPECT_TRUE(autoPlay().isActive());
+}
+
+TEST_F(CBattleAIControllerTest, LeavesTheTurnToThePlayerWhenItIsSwitchedOff) {
+    const auto turnEnd = [] { return CBattleFooter::I()->buttonTurnEnd->get<engine::Button>(); };
+    battle().menu.buttonRecommend();
+    EXPECT_FALSE(turnEnd()->isInteractable());
+    battle().menu.buttonRecommend(); // before it has begun
+    pass(0.1f);
+    EXPECT_TRUE(turnEnd()->isInteractable());
+}
+
+TEST_F(CBattleAIControllerTest, MarksWhereItsUnitStandsWithNobodyLeftToFight) {
+    enemyUnit(0).ApplyChangeHP(-100, true, true);
+    autoPlay().setONOFF(true);
+    pass(0.5f);
+    autoPlay().setONOFF(false);
+    passUntil([] { return acted() == 1 && !autoPlay().isActive(); });
+    for (const Combatant* unit : battle().m_UserTeam.units)
+        EXPECT_TRUE(battle().getBattleTile(unit->tilePosition)->isInFriendUnit());
 }
 
 TEST_F(CBattleAIControllerTest, StandsStillWhileTheBattleIsPaused) {

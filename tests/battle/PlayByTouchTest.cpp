@@ -138,6 +138,14 @@ TEST_F(PlayByTouchTest, SendsTheSelectedUnitBackWhenAutoPlayBegins) {
     EXPECT_FALSE(battle().selection.m_SelectedActUnit); // or taps would go to it after its turn
 }
 
+TEST_F(PlayByTouchTest, LiftsNoUnitThatHasGoneFromBelowTheFinger) {
+    Hand::press(1, finger({0, 0}));
+    pass(0.04f);
+    battle().m_UserUnits[0]->placeOnTile({2, 2}); // as when the map scrolls
+    drop({0, 0});
+    EXPECT_FALSE(battle().drag.m_FloatingUnit);
+}
+
 TEST_F(PlayByTouchTest, LiftsOnlyUnitsThatCanActAndHaveNoMysteryToCall) {
     CTBuf sleep;
     sleep.effect = CTBuf::Effect::SLEEP;

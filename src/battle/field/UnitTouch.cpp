@@ -5,6 +5,7 @@
 #include "battle/rules/Ranges.h"
 #include "battle/view/CCardStatusView.h"
 #include "engine/Time.h"
+#include "engine/touch/Input.h"
 #include "toolkit/Log.h"
 
 #include <algorithm>
@@ -54,6 +55,8 @@ void UnitTouch::end() {
 
 void UnitTouch::frame() {
     if (!m_bTouching) return;
+    // When the map has scrolled below the finger, somebody else is told of its release.
+    if (!engine::Input::pointer().isDown) return onSPRUp(m_onMovePosition);
     // Or a charged one would lose the finger before it has moved far enough to lift it.
     if (canBeLifted()) unit.expandColliderSize();
     const bool isCharged = unit.isEnableMystery() && !unit.m_bIsResetFormation;
