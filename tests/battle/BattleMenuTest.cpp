@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "engine/animation/AnimationPlayer.h"
 
 namespace {
 
@@ -39,6 +40,19 @@ TEST_F(BattleMenuTest, GoesOnAfterAFailedContinueButOffersItAgainAfterALoss) {
     fail();
     EXPECT_TRUE(battle().pause.isOn());
     EXPECT_TRUE(battle().isPhase(PHASE::LOSE_SELECT_HEAL));
+}
+
+TEST_F(BattleMenuTest, LetsFallenUnitsStandAgainAfterAContinue) {
+    CBattleUnitBase& unit = CBattleUnitBase::of(userUnit(0));
+    const auto* const figure = unit.animationChild->getBelow<engine::AnimationPlayer>();
+    const int idle = figure->current();
+    unit.playAnimation(UNIT_ANIMATION::DEATH);
+    pass(0.1f);
+    unit.ApplyChangeHP(-1000, true, true);
+    EXPECT_NE(figure->current(), idle);
+    unit.ContinueHeal();
+    pass(0.1f);
+    EXPECT_EQ(figure->current(), idle);
 }
 
 TEST_F(BattleMenuTest, SwitchesAutoPlayButNotWhileUnitsAreRearranged) {

@@ -194,6 +194,7 @@ void CBattleUnitBase::ContinueHeal() {
     ResetTilePos();
     UpdateUnitStatusHUD();
     object().setActive(true);
+    runAction(getIdleAnimation()); // it had fallen
 }
 
 // --- what is shown of it ---

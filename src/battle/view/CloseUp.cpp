@@ -10,6 +10,7 @@
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
 #include "toolkit/action/Sequence.h"
+#include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
 
@@ -93,12 +94,15 @@ NodeRef CloseUp::leave(CBattleController& action) {
     reset();
     bgAnim->hideBG();
     const float away = action.leftToRight ? 10 : -10;
-    const bool isDefenderLeft = action.m_DefenceUnit && !action.m_DefenceUnit->dead();
-    if (m_DefencerObject && !isDefenderLeft) m_DefencerObject->setActive(false);
-    return Spawn::create({
-        MoveBy::create(m_AttackerObject, {-away, 0, 0}, SLIDE, Ease::QUAD_OUT),
-        isDefenderLeft ? MoveBy::create(m_DefencerObject, {away, 0, 0}, SLIDE, Ease::QUAD_OUT) : nullptr,
-    });
+    auto together = Spawn::create({MoveBy::create(m_AttackerObject, {-away, 0, 0}, SLIDE, Ease::QUAD_OUT)});
+    auto* const defender = CBattleUnitBase::of(action.m_DefenceUnit);
+    if (defender && defender->dead()) {
+        // It has fallen on the stage, and does so now on the map.
+        if (m_DefencerObject) m_DefencerObject->setActive(false);
+        together->addAction(ChangeEffectAnim::create(defender->animationChild, "09_knockout", 0));
+    } else if (defender)
+        together->addAction(MoveBy::create(m_DefencerObject, {away, 0, 0}, SLIDE, Ease::QUAD_OUT));
+    return together;
 }
 
 void CloseUp::clear() {
