@@ -43,7 +43,7 @@ def mark(s, text, c, size=23):
 
 
 MARKS = {
-    "new": ("NEW", RED), "clear": ("CLEAR", BLUE), "complete": ("COMPLETE", ("#ffe08a", "#e09a2c", "#8c4c14")), "boss": ("BOSS", ELEMENTS["dark"]),
+    "new": ("NEW", RED), "clear": ("CLEAR", BLUE), "complete": ("COMPLETE", ("#ffe08a", "#e09a2c", "#8c4c14")), "boss": ("大将", ELEMENTS["dark"]),
     "in_deck": ("編成中", BLUE), "equipped": ("装備中", BLUE), "bonus": ("特効", RED), "campaign": ("UP中", GREEN),
 }
 for name, (text, c) in MARKS.items():
