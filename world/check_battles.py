@@ -16,10 +16,13 @@ def battle_id(row):
 def skills(tables):
     """The area of a skill decides whom it reaches; without one it reaches nobody."""
     areas = {row["id"]: json.loads(row["json"]) for row in tables["skill_radius"]}
+    scripts = {row["id"]: row["json"] for row in tables["skill_effect"]}
     for row in tables["skill"]:
         area, kind = areas.get(row["radius_id"], {"list": [], "type": 0}), row["type"]
         if kind in (ATTACK, SUPPORT, *MYSTERIES) and not area["list"]:
             yield f"skill {row['id']}: reaches nobody, for it has no area"
+        if len(area["list"]) > 1 and '"defence"' in scripts.get(row["skillEffectId"], ""):
+            yield f"skill {row['id']}: its script strikes one defender, who is missing when there is an area"
         if area["type"] == NEAR and row["__range"] > 1:
             yield f"skill {row['id']}: the area turns with the direction, so it tears apart beyond range 1"
         if kind in MYSTERIES and not 5 <= row["__count"] <= 9:  # five levels lower it, and one digit shows it
