@@ -108,6 +108,16 @@ TEST_F(PlayByTouchTest, StrikesFromTheLastTileOfItsWayThatIsInRange) {
     EXPECT_LT(enemyUnit(0).hp, 30);
 }
 
+TEST_F(PlayByTouchTest, ActsFromNoTileThatAnotherStandsOn) {
+    UnitTouch& touch = battle().m_UserUnits[0]->touch;
+    touch.onSPRDown(finger({1, 0})); // as when the map has scrolled below the finger
+    pass(0.3f);
+    touch.onSPRMove(finger({2, 0}), {});
+    touch.onSPRUp(finger({2, 0}));
+    EXPECT_EQ(userUnit(0).tilePosition, (TilePos{2, 1}));
+    EXPECT_TRUE(userUnit(0).activeTurn);
+}
+
 TEST_F(PlayByTouchTest, StandsWhereItBeganWhileItIsDragged) {
     press({1, 0});
     move({1, 2});
@@ -136,14 +146,6 @@ TEST_F(PlayByTouchTest, SendsTheSelectedUnitBackWhenAutoPlayBegins) {
     pass(0.4f);
     EXPECT_EQ(userUnit(0).tilePosition, (TilePos{0, 0}));
     EXPECT_FALSE(battle().selection.m_SelectedActUnit); // or taps would go to it after its turn
-}
-
-TEST_F(PlayByTouchTest, LiftsNoUnitThatHasGoneFromBelowTheFinger) {
-    Hand::press(1, finger({0, 0}));
-    pass(0.04f);
-    battle().m_UserUnits[0]->placeOnTile({2, 2}); // as when the map scrolls
-    drop({0, 0});
-    EXPECT_FALSE(battle().drag.m_FloatingUnit);
 }
 
 TEST_F(PlayByTouchTest, LiftsOnlyUnitsThatCanActAndHaveNoMysteryToCall) {

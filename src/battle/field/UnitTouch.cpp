@@ -5,7 +5,6 @@
 #include "battle/rules/Ranges.h"
 #include "battle/view/CCardStatusView.h"
 #include "engine/Time.h"
-#include "engine/touch/Input.h"
 #include "toolkit/Log.h"
 
 #include <algorithm>
@@ -55,8 +54,6 @@ void UnitTouch::end() {
 
 void UnitTouch::frame() {
     if (!m_bTouching) return;
-    // When the map has scrolled below the finger, somebody else is told of its release.
-    if (!engine::Input::pointer().isDown) return onSPRUp(m_onMovePosition);
     // Or a charged one would lose the finger before it has moved far enough to lift it.
     if (canBeLifted()) unit.expandColliderSize();
     const bool isCharged = unit.isEnableMystery() && !unit.m_bIsResetFormation;
@@ -87,10 +84,10 @@ void UnitTouch::DoMystery() {
 void UnitTouch::lift() {
     unit.isLifted = true;
     unit.expandColliderSize();
-    m_DraggingLocus = {tileOfMap(placeUnder(m_onDownPosition))};
+    m_DraggingLocus = {unit.tilePosition}; // which the finger has left when the map scrolls below it
     m_onMovePosition = m_onDownPosition;
-    follow(m_onDownPosition);
     field().drag.LongTappedUserUnit(unit);
+    follow(m_onDownPosition);
 }
 
 void UnitTouch::onSPRMove(Vec2 position, Vec2) {
