@@ -1,5 +1,6 @@
-// The one way into an action. Around it stands what each kind does before and after: log, gauge, phase,
-// charges, colours, and the end of the unit's turn.
+// Starts every action of a battle: attacks, supports and mysteries, the player's and the computer's. The
+// CBattleController works them out and plays them. What belongs to an action before and after is done here:
+// its entry in the log, what it charges and costs, the battle's phase, and the end of the unit's turn.
 #pragma once
 
 #include "battle/rules/BattleState.h"
@@ -19,7 +20,7 @@ public:
 
     // --- the player's ---
 
-    // Only in the player's turn; elsewhere they are ignored.
+    // Attack and support are ignored outside of the player's turn.
     void IntoUnitAttackBattle(CBattleUnitBase& attack, CBattleUnitBase& defence, bool forceSimple);
     void IntoUnitSupportBattle(CBattleUnitBase& attack, CBattleUnitBase& defence);
     // The caller clears what it has marked on the field.

@@ -1,4 +1,5 @@
-// From the decision to the menu: the last banner, the request, the result, and the way back.
+// The end of a battle, once it is decided: the last banner, the request to the server, the result, and the
+// way back to the menu.
 //
 // A result is shown only when the server has answered with one. Otherwise the player may send it again, or
 // leave: then the device keeps the battle, which the title offers to go on with.
@@ -22,6 +23,7 @@ public:
 
     // The banner, which stays until it is touched.
     void toEndAnimation(bool win);
+    // It was touched.
     void EndWinView();
     void EndLoseView();
 
@@ -45,7 +47,7 @@ private:
     void endArena(bool win);
     void sendArena(bool win);
 
-    // Asks whether to send it again or to leave.
+    // Asks the player whether to send the result again or to leave without it.
     void offerToSendAgain(std::function<void()> send);
     // Leaves once the player has read what went wrong, if anything did.
     engine::Routine leaveWhenRead();

@@ -1,5 +1,5 @@
-// Holds the whole battle still, both computer players included, while something lies over it. It goes on when
-// the last of them has closed.
+// Holds the whole battle still, both computer players included, while views lie over it. The battle goes on
+// when the last of these views has closed.
 #pragma once
 
 #include <set>
@@ -18,7 +18,8 @@ public:
     bool isOn() const { return !views_.empty(); }
 
 private:
-    void showMask(); // over the field in the enemies' turn, but not under a view
+    // The mask keeps the player from touching the field in the enemies' turn. Under a view it is not needed.
+    void showMask();
 
     std::set<By> views_;
     CBattleInnerManager& battle;

@@ -1,4 +1,5 @@
-// The two guided battles: where they stop, the guide takes over, and it moves them on through this.
+// The two battles in which a guide teaches a new player. Where such a battle stops, the guide takes over, and
+// moves it on with the operations below.
 #pragma once
 
 #include "battle/rules/BattleState.h"

@@ -1,5 +1,7 @@
-// The computer player of one side: the enemies', and the player's own in auto play. It plays a turn action by
-// action: it draws a unit, thinks over some frames, moves, and acts.
+// The computer player of one side: the enemies', and the player's own in auto play.
+//
+// It plays a turn action by action. It chooses a unit by lot, makes up many things at random that the
+// unit could do, scores each by what it would bring (see rules/ai/Scoring.h), and carries out the best one.
 #pragma once
 
 #include "battle/rules/ai/EvalAction.h"
@@ -20,7 +22,7 @@ public:
     void initTeam(
         CBattleTeam& own, CBattleTeam& other, const std::string& ownMove, const std::string& otherMove);
 
-    // Begins to play the side's turn. Plain start() is the component's hook.
+    // Begins to play the side's turn. (start() is the hook that every component has.)
     void startTurn();
 
     // Goes on with the next unit after each action. Switching it off lets the present action end; switching

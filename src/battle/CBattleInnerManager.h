@@ -68,8 +68,9 @@ public:
     // Ends what the player has begun: no unit, target or marker is selected, and the tiles are marked anew.
     void clearSelection();
 
-    // One more treasure, on the footer too.
+    // Counts one more treasure, and shows the count on the footer.
     void setTresure();
+    // Changes what a layer of the map shows on a tile.
     void chengeChip(int layer, TilePos tile, int chipIndex);
 
     // --- the scene's own objects and templates ---

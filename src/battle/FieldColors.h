@@ -1,5 +1,8 @@
-// What the tiles show. They are never patched: a change clears all of them and marks them anew, and then adds
-// the ranges that it needs. Select markers come last, since every redraw hides them.
+// Marks the tiles of the field: who stands where, and how far units reach. The rules read these marks, too.
+//
+// Marks are never changed one by one. Whoever changes anything clears and marks all tiles anew with
+// ResetTileMovableColor(), and then adds the ranges that are to be seen. Select markers come last, because
+// every new mark of a tile hides its marker.
 #pragma once
 
 #include "battle/rules/TilePos.h"
@@ -16,12 +19,13 @@ public:
     // Who stands where, and nothing else.
     void ResetTileMovableColor();
 
-    // The same, and all that the unit could reach, strike and support.
+    // Who stands where, and all tiles that the unit could reach, strike and support.
     void showReach(const Combatant& unit);
     // Marks how far the unit gets, and returns those tiles.
     std::vector<TilePos> applyMovableTileColor(bool user, const Combatant& unit);
     // Marks what it could strike and support from them.
     void applyAttackableTileColor(const std::vector<TilePos>& movableTiles, const Combatant& unit);
+    // Hides the select markers of all units of the player.
     void HideUserUnitSelectTile();
 
     // The way of the selected unit: along x as far as it goes, then along y, at most nine steps.
@@ -32,7 +36,7 @@ public:
 
     // What the enemies could reach or strike.
     void calcDangerArea();
-    void showDangerArea(); // or hides it, when it is shown
+    void showDangerArea(); // hides it when it is shown already
     void hideDangerArea();
 
 private:

@@ -58,7 +58,7 @@ void FieldSelection::command(CBattleUserUnit& unit) {
         tile->showSelectTile(FieldTile::SELECT_TYPE::CONTROLL_TARGET);
 }
 
-// The second tap on the unit that is commanded: it stays where it has walked to.
+// The second tap on the selected unit: it stays where it has walked to.
 void FieldSelection::finish(CBattleUserUnit& unit) {
     unit.ifMovedEndTurn(true);
     if (unit.activeTurn) battle.m_ePhase = PHASE::USER_CHECK_RESULT;

@@ -1,4 +1,5 @@
-// What taps on the field mean: which unit is commanded, and on whom it is about to act.
+// What taps on the field mean: which unit the player has selected, and on whom it is about to act. Drags are
+// UnitDrag's.
 #pragma once
 
 #include "battle/rules/TilePos.h"
@@ -27,21 +28,22 @@ public:
     // --- taps ---
 
     void SelectUserUnit(CBattleUserUnit* unit);
-    // Or an object. The first tap marks it, walking there if need be; the second one strikes.
+    // An enemy or an object. With a unit selected, the first tap marks the target, and the unit walks to
+    // where it reaches it; the second tap strikes. Without one, the tap shows how far the enemy reaches.
     void SelectEnemyUnit(CBattleUnitBase* unit);
     void SingleTapTile(TilePos tile);
     void DoubleTappedUserUnit();
 
     // --- what taps and drags share ---
 
-    // The unit is the one that is commanded now, and its reach is shown.
+    // Selects the unit, and shows its reach.
     void command(CBattleUserUnit& unit);
-    // Marks whom it is about to strike or support.
+    // Marks whom the selected unit is about to strike or support.
     void markTarget(CBattleUnitBase& target, bool support);
-    // What the two would do to each other.
+    // Shows on the status panel what the unit and its target would do to each other.
     void showForecast(bool support);
 
-    // --- ends; see also CBattleInnerManager::clearSelection ---
+    // --- ending a selection; see also CBattleInnerManager::clearSelection ---
 
     void ResetTargetUnit();
     void ResetSelectAndTargetUnit();

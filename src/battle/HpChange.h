@@ -1,4 +1,4 @@
-// Hit points that change outside of an action.
+// Hit points that change outside of an attack, such as by poison or by the ground.
 #pragma once
 
 #include "toolkit/action/Sequence.h"

@@ -1,4 +1,4 @@
-// How the player aims a unit's mystery, and fires the one of the whole side.
+// How the player aims the mystery of a unit, and fires the all-mystery of the side.
 #pragma once
 
 #include "battle/rules/TilePos.h"
@@ -21,7 +21,7 @@ public:
 
     void DoAllMystery();
 
-    // The number of every living enemy.
+    // Hides the charge that is shown over each living enemy.
     void hideMysteryCountImage();
 
 private:

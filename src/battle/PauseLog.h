@@ -14,13 +14,14 @@ public:
 
     void SetPauseLog();
 
-    // Going on: before the units are made, and after.
+    // Bring a kept battle back: the first before its units are made, the second after.
     void RepairByDictionaryPreMake();
     void RepairByDictionaryPostMake();
     // The phase with which the battle goes on.
     BattleState::PHASE firstPhase() const;
 
-    // It has been taken up again, and its first turn has not begun yet: the units keep who has acted.
+    // The battle was brought back, and its first turn has not begun yet. Units that had acted in that turn
+    // don't act again when it begins.
     bool m_bRepairDictionary = false;
 
 private:

@@ -1,4 +1,5 @@
-// What the field does for a unit that is being dragged, and with one that is dropped.
+// Shows on the field what a dragged unit would do, and carries it out when the unit is dropped. How the unit
+// follows the finger is UnitTouch's.
 #pragma once
 
 #include "battle/field/UnitTouch.h"
@@ -28,7 +29,7 @@ public:
     // Carries out what the unit has decided by its drop.
     void decideMovePosition(CBattleUserUnit& unit, TilePos tile, MOVE_TYPE type);
 
-    // To be called by every end of a lift.
+    // Forgets the dragged unit. To be called however the drag ends.
     void release();
 
 private:

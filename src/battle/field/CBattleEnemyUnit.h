@@ -1,3 +1,4 @@
+// An enemy on the field.
 #pragma once
 
 #include "battle/field/CBattleUnitBase.h"

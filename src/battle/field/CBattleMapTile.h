@@ -6,7 +6,7 @@
 
 class CBattleMapTile : public engine::Component, public FieldTile {
 public:
-    // The marker goes with it.
+    // Hides the select marker, too.
     void TileColorUpdate() override;
     void showSelectTile(SELECT_TYPE type) override;
     void hideSelectTile() override;

@@ -1,7 +1,7 @@
 // A unit on the field: a Combatant with a figure, a small display over it, and touches.
 //
-// Its start() must find the figure in place; Action::start() empties the list of running nodes, so it is
-// called in created() and never again.
+// Units run actions before their first frame. So Action::start(), which drops what runs, is called in
+// created(), and not in start() as usual.
 #pragma once
 
 #include "battle/rules/Combatant.h"
@@ -43,16 +43,15 @@ public:
     static CBattleUnitBase* of(Combatant* unit) { return static_cast<CBattleUnitBase*>(unit); }
     static CBattleUnitBase& of(Combatant& unit) { return static_cast<CBattleUnitBase&>(unit); }
 
-    // Sets its ids and places it on its first tile. Each kind of unit then fills in its record, and looks
-    // anew what the tile does to it.
+    // Sets its ids and places it on its first tile. Each kind of unit extends this with what its tables say.
     virtual void init(int index, const std::string& id, const std::string& tid, const std::string& rid,
         TilePos firstPos, engine::Vec2 tileSize);
 
     // --- moving, with an animation of 0.2 s; a new move stops the old one ---
 
     bool isTileAnimating() const { return m_bAnimating; }
-    void animateToTilePos(TilePos tile); // the picture alone
-    void placeOnTile(TilePos tile);      // the same at once
+    void animateToTilePos(TilePos tile); // the figure alone: tilePosition stays
+    void placeOnTile(TilePos tile);      // the same without an animation
     void MoveToAimTappedTile(TilePos tile) override;
     // To where it can act on the tile with its first attack or support skill.
     void MoveToOptimumForAttackTile(TilePos target);

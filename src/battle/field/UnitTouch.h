@@ -1,4 +1,5 @@
-// How the player drags a unit: what lifts it, the way that it takes, and what it does where it is dropped.
+// How a unit follows the player's finger: what lifts it, the way that it takes, and what it does where it is
+// dropped. What the field shows meanwhile is UnitDrag's.
 #pragma once
 
 #include "battle/rules/TilePos.h"

@@ -100,7 +100,8 @@ public:
     int move() const { return calcStatus(&Status::move); }
     int element_intence() const { return calcStatus(&Status::element_intense); }
 
-    // Looks anew what the ground does to it. To be called when a place changed, and once its record is set.
+    // Works out anew what the ground does to the unit. To be called when its place has changed,
+    // and once its record is set.
     void UpdateTileEffect();
     virtual void UpdateStatus() {}           // the base block, from its record
     virtual void UpdateTileEffectStatus() {} // the tile block, from its record and tileEffect

@@ -47,7 +47,7 @@ public:
     bool begin(
         const CTSkillData* skill, Combatant& attack, std::vector<Combatant*> defence, TilePos targetTile);
 
-    // What comes before the first attack: everybody's skills look whether their moment has come.
+    // Before the first attack: fires the effects of skills whose moment has come.
     void prepare();
 
     // Deals the first attack: rolls, applies, lists and logs all hits on all defenders.
@@ -56,12 +56,12 @@ public:
     // Ends the present attack. True when a counter or chaser follows; its hits have been dealt then.
     bool followUp();
 
-    // After the last attack: everybody's skills, and the effects that last so many exchanges.
+    // After the last attack: fires effects once more, and ends those that have lasted enough exchanges.
     void finish();
-    // The same for an exchange that is shown in the simple way: the skills of the last attack alone.
+    // The same for an exchange that is shown as a dash on the map: effects of the last attack alone fire.
     void finishSimple();
 
-    // What the player's unit earned, given to it.
+    // Gives the player's unit the experience that the last attack earned.
     void gainExperience();
 
     // The single one, or those of the area.
@@ -90,7 +90,7 @@ private:
     void use(const CTSkillData& skill);
     bool hasAttacked(const Combatant& unit) const;
 
-    // And the word that the log has for it.
+    // What the hit earns, and the word for it in the program's log.
     std::pair<int, std::string_view> experienceOf(const CBattleProcess& hit) const;
 
     bool isDamageFixed_ = false; // the present attack is a counter of the first guided battle

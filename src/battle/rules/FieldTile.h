@@ -1,7 +1,7 @@
 // A tile as the rules see it: its ground, and flags for who stands there and what it is marked for.
 //
-// The flags are the only record of who stands where. They are never patched: FieldColors clears all tiles and
-// marks them anew. What is drawn of it is CBattleMapTile's.
+// Ranges are worked out by these flags. They are never changed one by one: FieldColors clears all tiles and
+// marks them anew. CBattleMapTile draws them.
 #pragma once
 
 #include "battle/rules/TilePos.h"
@@ -84,8 +84,9 @@ public:
     bool isInObjectOnUnit() const { return onoff[OBJECT_ON]; }
     bool isInOtherUnit() const { return isInEnemyUnit() || isInFriendUnit() || isInObjectUnit(); }
 
-    // The flag whose colour is shown: the lowest one that is on, but a way past what could be struck shows as
-    // a way, and one past an ally as nothing.
+    // The flag whose colour is shown when several are on: the first in the order of SHOW_TILE. But where the
+    // unit could both walk and strike, the tile shows that it could walk; and nothing when an ally stands
+    // there that may still act.
     SHOW_TILE shownFlag() const;
 
     // --- pictures: nothing without a screen ---

@@ -9,21 +9,24 @@
 class BattleState;
 class Combatant;
 
-// The tile where its move began comes first; allies' tiles are in it, since it may pass them.
+// The tiles that the unit could reach, first the one where its move began. Tiles of allies are among them,
+// since units pass their allies, though they can't stop there.
 std::vector<TilePos> getMovableTile(const BattleState& battle, bool user, const Combatant& unit);
 
 struct AttackableTiles {
     std::vector<TilePos> attack, support;
 };
-// From each of the tiles on which it could stop. Its own first tile is in neither list.
+// What the unit could strike and support from any of the tiles on which it could stop. Where its move began
+// is in neither list.
 AttackableTiles getAttackableTile(
     const BattleState& battle, const std::vector<TilePos>& movableTiles, const Combatant& unit);
 
 // Whether a skill of that range reaches the tile from where the unit stands now.
 bool checkEnableAccessRange(const Combatant& unit, TilePos tile, int range);
 
-// The tile from which the unit acts on the target with that range: of those marked as movable and free, and
-// its own first tile, the one nearest to the latter. That one too when there is none.
+// The tile from which the unit should act on the target with a skill of that range. It stays where its move
+// began when the target is in range from there; else it takes the nearest free tile that is marked as
+// movable. When there is none, it stays, too.
 TilePos getOptimumTilefor(const BattleState& battle, const Combatant& unit, TilePos target, int range);
 
 // What enemies could reach or strike next turn: rows from the bottom, each with its columns.

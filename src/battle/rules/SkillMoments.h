@@ -5,10 +5,11 @@
 
 class Combatant;
 
-// Has the unit's passive skills look at a phase that begins or ends.
+// A side's turn begins or ends: fires those effects of the unit's passive skills that wait for it.
 void checkPassiveSkillCondition(Combatant& unit, CTSkillCondition::T trigger);
 
-// Has a unit look at a moment of an action: at the skill in use when it is its user, and at its own passives.
+// A moment of an action has come: fires what waits for it among the unit's passive skills, and in the skill
+// in use if the unit is its user.
 void checkUseSkillCondition(Combatant& unit, Combatant* skillUser, Combatant* skillTarget,
     const CTSkillData* skill, CTSkillCondition::B moment);
 

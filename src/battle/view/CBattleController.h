@@ -75,7 +75,7 @@ private:
     void PhaseForCheckLevelUp();
 
     PHASE m_ePhase = PHASE::NONE;
-    bool m_bSimpleBattle = false; // to be shown as a close-up, in spite of its name
+    bool m_bSimpleBattle = false; // as a close-up, and not as a SimpleAttack, whatever the name says
     CBattleTeam *attackTeam = nullptr, *defenceTeam = nullptr;
     engine::Callback<void()> m_CallbackAction;
 };
