@@ -103,8 +103,7 @@ void BattleSetUp::PhaseInitial() {
     CCardStatusView::FirstQuestInfo();
     COverlayManager::I()->hideMiniLoading();
 
-    const CTBattleDetail* const detail =
-        CData::I()->GetBattleDetail(battle.m_MapData->id, battle.getDifficulty());
+    const CTBattleDetail* const detail = battle.getBattleDetail();
     if (!detail) return leave();
     const std::string player = "100000"; // the weights by which the player's side chooses who acts
     battle.userAIController->initTeam(battle.m_UserTeam, battle.m_EnemyTeam, player, detail->ai_move);

@@ -32,17 +32,7 @@ void CBattleEnemyUnit::init(int index, const std::string& id, const std::string&
     hp = maxhp();
     makeSkills();
     placeFigure(*this, true);
-    showEnemyGauge();
     setMysteryCountImage(false, mysterySkills.empty() ? nullptr : &mysterySkills[0]);
-}
-
-// In another colour than those of the player's units.
-void CBattleEnemyUnit::showEnemyGauge() {
-    const auto gauge = [this](const char* name) {
-        const engine::Object* const part = object().find(name);
-        return part ? part->get<engine::SpriteRenderer>() : nullptr;
-    };
-    if (gauge("hp_bar") && gauge("hp_bar_e")) gauge("hp_bar")->sprite = gauge("hp_bar_e")->sprite;
 }
 
 void CBattleEnemyUnit::makeSkills() {

@@ -29,5 +29,4 @@ public:
 
 private:
     void makeSkills();
-    void showEnemyGauge();
 };

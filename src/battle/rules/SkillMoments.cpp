@@ -1,6 +1,6 @@
 #include "battle/rules/SkillMoments.h"
 
-#include "battle/rules/BufTargets.h"
+#include "battle/rules/Bufs.h"
 #include "battle/rules/Combatant.h"
 #include "battle/rules/Condition.h"
 #include "battle/rules/SkillTypes.h"

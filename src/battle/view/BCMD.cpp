@@ -4,6 +4,7 @@
 #include "battle/field/coords.h"
 #include "battle/view/CloseUp.h"
 #include "battle/view/DamageNumber.h"
+#include "battle/view/HitReaction.h"
 #include "battle/view/SkillCutin.h"
 #include "data/CData.h"
 #include "shell/effects/CAudio.h"
@@ -234,27 +235,10 @@ void BCMD::_PlayDamage(const CommandScript& command) {
     shootDamageNumber(
         look, getAnchorPos(command), contains(command.anchor, "unit") ? nullptr : cast_.battleParent.get());
     if (cast_.db) cast_.db->UpdateStatusTo("hp", hit.defence->hp, 0.3f);
-    AnimationList.push_back(reaction(command.target, look.reaction, *hit.defence));
-}
-
-// On the map, a figure is a part of its unit.
-NodeRef BCMD::reaction(const std::string& name, std::string_view animation, const Combatant& unit) const {
-    Object* const target = getTarget(name);
-    auto* const onMap = isFighter(name) ? nullptr : CBattleUnitBase::of(getTargetUnit(name));
-    const auto play = [&](std::string_view each) {
-        return ChangeEffectAnim::create(onMap ? onMap->animationChild : target, std::string(each), 0);
-    };
-    auto steps = Sequence::create({
-        play(animation),
-        Spawn::create({onMap ? onMap->makeHPAnimation() : nullptr, Wait::create(0.5f)}),
-    });
-    if (unit.dead()) {
-        steps->addAction(play("09_knockout"));
-        steps->addAction(Wait::create(0.3f));
-        steps->addAction(SetActive::create(target, false));
-    } else
-        steps->addAction(onMap ? onMap->getIdleAnimation() : play("01_wait"));
-    return steps;
+    auto* const onMap =
+        isFighter(command.target) ? nullptr : CBattleUnitBase::of(getTargetUnit(command.target));
+    AnimationList.push_back(onMap ? reactOnMap(*onMap, look.reaction)
+                                  : reactInCloseUp(target, look.reaction, hit.defence->dead()));
 }
 
 void BCMD::_PlayFlush(const CommandScript& command) {

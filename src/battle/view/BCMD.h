@@ -57,7 +57,6 @@ private:
     Combatant* getTargetUnit(const std::string& name) const;
     engine::Vec3 getAnchorPos(const CommandScript& command) const;
     engine::Vec3 basePos(const std::string& anchor) const;
-    NodeRef reaction(const std::string& target, std::string_view animation, const Combatant& unit) const;
     static float frameToSec(int frames) { return float(frames) / FPS; }
     float forwards() const { return cast_.leftToRight ? 1.0f : -1.0f; }
 

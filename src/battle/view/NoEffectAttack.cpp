@@ -4,32 +4,13 @@
 #include "battle/view/CBattleController.h"
 #include "battle/view/CBattleFooter.h"
 #include "battle/view/DamageNumber.h"
+#include "battle/view/HitReaction.h"
 #include "toolkit/action/Sequence.h"
-#include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"
 
 #include <map>
 
 using namespace Vel;
-
-namespace {
-
-NodeRef react(CBattleUnitBase& unit, std::string_view reaction) {
-    const auto play = [&](std::string_view animation) {
-        return ChangeEffectAnim::create(unit.animationChild, std::string(animation), 0);
-    };
-    auto steps =
-        Sequence::create({play(reaction), Spawn::create({unit.makeHPAnimation(), Wait::create(0.5f)})});
-    if (unit.dead()) {
-        steps->addAction(play("09_knockout"));
-        steps->addAction(Wait::create(0.3f));
-        steps->addAction(SetActive::create(&unit.object(), false));
-    } else
-        steps->addAction(unit.getIdleAnimation());
-    return steps;
-}
-
-} // namespace
 
 NodeRef noEffectAttack(CBattleController& action) {
     auto reactions = Spawn::create();
@@ -39,7 +20,7 @@ NodeRef noEffectAttack(CBattleController& action) {
         const HitLook look = hitLook(hit.type, hit.param, false);
         const float height = 1.2f * float(numbers[hit.defence]++);
         shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
-        reactions->addAction(react(defender, look.reaction));
+        reactions->addAction(reactOnMap(defender, look.reaction));
     }
     return Sequence::create(
         {Wait::create(0.5f), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});

@@ -1,4 +1,4 @@
-#include "battle/rules/BufTargets.h"
+#include "battle/rules/Bufs.h"
 
 #include "battle/rules/BattleState.h"
 #include "battle/rules/Combatant.h"

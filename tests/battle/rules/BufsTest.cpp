@@ -1,4 +1,4 @@
-#include "battle/rules/BufTargets.h"
+#include "battle/rules/Bufs.h"
 
 #include "Fighters.h"
 
@@ -6,11 +6,11 @@ namespace {
 
 using To = CTBuf::BUF_TARGET;
 
-struct BufTargetsTest : Fighters {
+struct BufsTest : Fighters {
     CTBuf buf;
     CBattleTeam &own = battle.m_UserTeam, &other = battle.m_EnemyTeam;
 
-    BufTargetsTest() {
+    BufsTest() {
         own.units = {&user};
         other.units = {&enemy};
         user.myTeam = enemy.enemyTeam = &own;
@@ -21,7 +21,7 @@ struct BufTargetsTest : Fighters {
     void apply(Combatant& unit) { ApplyBufInSkillCondition(unit, user, blow, buf, "condition"); }
 };
 
-TEST_F(BufTargetsTest, ReachesASideOrWhoStandsInAnArea) {
+TEST_F(BufsTest, ReachesASideOrWhoStandsInAnArea) {
     const auto reached = [&](To target, std::vector<CTRadiusPoint> area = {}) {
         return makeBufRadiusTarget(&user, &enemy, target, area);
     };
@@ -36,7 +36,7 @@ TEST_F(BufTargetsTest, ReachesASideOrWhoStandsInAnArea) {
     EXPECT_EQ(makeBufRadiusTarget(&user, nullptr, To::ENEMY_RADIUS_ENEMY, {{0, 0}}), Units{});
 }
 
-TEST_F(BufTargetsTest, ReplacesItsGroupAlsoWhenItIsResisted) {
+TEST_F(BufsTest, ReplacesItsGroupAlsoWhenItIsResisted) {
     Status old;
     old.buf = &buf;
     enemy.bufStatus.set("from another skill", old);
@@ -47,7 +47,7 @@ TEST_F(BufTargetsTest, ReplacesItsGroupAlsoWhenItIsResisted) {
     EXPECT_TRUE(enemy.bufStatus.empty());
 }
 
-TEST_F(BufTargetsTest, ChangesHitPointsByAShareOfAllButNotOfTheRemoved) {
+TEST_F(BufsTest, ChangesHitPointsByAShareOfAllButNotOfTheRemoved) {
     buf.hp = true;
     buf.valueP = -50;
     enemy.baseStatus.maxhp = enemy.hp = 97;
@@ -59,7 +59,7 @@ TEST_F(BufTargetsTest, ChangesHitPointsByAShareOfAllButNotOfTheRemoved) {
     EXPECT_TRUE(enemy.dead());
 }
 
-TEST_F(BufTargetsTest, PushesAsFarAsThereIsAFreeTile) {
+TEST_F(BufsTest, PushesAsFarAsThereIsAFreeTile) {
     CActiveMapData::CSingleMapData::CMapTileData plain;
     plain.type = TILE_TYPE::PLAIN;
     CTMoveType walk;

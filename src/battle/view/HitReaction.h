@@ -1,0 +1,16 @@
+// What a figure does when it is hit or healed: it reacts, and then rests again, or falls and is gone when its
+// unit is dead. HitLook says which reaction belongs to a hit.
+#pragma once
+
+#include "engine/Object.h"
+#include "toolkit/action/Node.h"
+
+#include <string_view>
+
+class CBattleUnitBase;
+
+// On the map, where the unit's hit points run, too.
+Vel::NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction);
+
+// In a close-up.
+Vel::NodeRef reactInCloseUp(engine::Object* figure, std::string_view reaction, bool isDead);
