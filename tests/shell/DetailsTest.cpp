@@ -17,13 +17,15 @@ struct DetailsTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
         for (const char* table :
-            {"character", "characterExp", "skill", "equip", "equipExp", "item", "mission"}) {
-            std::ifstream file(std::string("world/tables/") + table + ".json");
-            CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
-        }
+            {"character", "characterExp", "skill", "equip", "equipExp", "item", "mission"})
+            CData::I()->loadTable(table, textOf(table));
         save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
     }
 
+    static std::string textOf(const std::string& table) {
+        std::ifstream file("world/tables/" + table + ".json");
+        return {std::istreambuf_iterator(file), {}};
+    }
     static CSave& save() { return *CSave::I(); }
     static std::string text(const Object& whole, const char* part) {
         return whole.find(part)->get<Text>()->text;
@@ -73,6 +75,14 @@ TEST_F(DetailsTest, EquipmentShowsItsGrowthOnlyToItsOwner) {
     scenes().showEquipDetailDialog("none", "7");
     scenes().showItemDetailDialog("none");
     EXPECT_FALSE(dialog());
+}
+
+TEST_F(DetailsTest, TheSkillOfEquipmentIsWrittenInLines) {
+    std::string equip = textOf("equip");
+    const std::string none = "\"skill\": \"0\"";
+    CData::I()->loadTable("equip", equip.replace(equip.find(none), none.size(), "\"skill\": \"101200\""));
+    scenes().showEquipDetailDialog("1001003", "");
+    EXPECT_EQ(text(*dialog(), "detail/skill/effect"), "十字の範囲の敵を斬り、\n防御力を下げる。");
 }
 
 TEST_F(DetailsTest, AUnitIsShownAnewWithEachFill) {

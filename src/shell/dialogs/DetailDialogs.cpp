@@ -3,6 +3,7 @@
 #include "data/Equip.h"
 #include "data/Item.h"
 #include "data/Skill.h"
+#include "data/TableTexts.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "net/CResource.h"
@@ -48,7 +49,7 @@ void showSkill(const Object& frame, const CTSkillData* skill) {
     parts::setPicture(
         frame, "detail/skill/icon", CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal));
     parts::write(frame, "detail/skill/skillName", skill->name);
-    parts::write(frame, "detail/skill/effect", skill->desc);
+    parts::write(frame, "detail/skill/effect", withLineBreaks(skill->desc));
 }
 
 void showStats(const Object& frame, const CTEquip& equip) {
