@@ -28,7 +28,7 @@ void CTTileType::afterRead() {
 
 int CTMoveType::getCost(TILE_TYPE tile) const {
     const auto found = cost.find(tile);
-    return found == cost.end() ? 9 : found->second;
+    return found == cost.end() ? NO_COST : found->second;
 }
 
 void CTMoveType::afterRead() {

@@ -100,7 +100,7 @@ struct CTMoveType {
     MOVE_TYPE moveType{};          // the id
     std::map<TILE_TYPE, int> cost; // of the tile types that were loaded before
 
-    // 9 for a tile type without a cost.
+    static constexpr int NO_COST = 9; // of tile types that the tables give none; in effect, a wall
     int getCost(TILE_TYPE tile) const;
 
     void afterRead();

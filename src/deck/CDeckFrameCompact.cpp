@@ -1,9 +1,11 @@
 #include "deck/CDeckFrameCompact.h"
 
+#include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "data/Parameter.h"
 #include "data/Quest.h"
+#include "data/Skill.h"
 #include "data/TableTexts.h"
 #include "data/Unit.h"
 #include "deck/CSupportListUI.h"
@@ -11,8 +13,6 @@
 #include "deck/UnitStats.h"
 #include "engine/draw/Image.h"
 #include "net/CResource.h"
-#include "quest/CQuestManager.h"
-#include "quest/sortie/CBattleDetail.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "state/CSave.h"
@@ -86,15 +86,7 @@ void CDeckFrameCompact::showHeader() {
     parts::write(title, "scenario", battle->info);
     auto& detail = title.find("detail")->get<Vel::LButton>()->click;
     detail.clear();
-    detail.add(this, [this] { showDetail(); });
-}
-
-void CDeckFrameCompact::showDetail() {
-    const CQuestManager* const screen = CQuestManager::I();
-    Object* const popup = COverlayManager::I()->GetBattleDetailObject();
-    if (popup)
-        popup->get<CBattleDetail>()->ShowQuestDetailPopup(
-            m_battleId, screen ? int(screen->GetSelectedDifficulty()) : m_difficulty);
+    detail.add(this, [this] { object().sendUp("ShowBattleDetail"); }); // the screen that owns the page has it
 }
 
 // --- the units ---

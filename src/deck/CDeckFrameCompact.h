@@ -57,7 +57,6 @@ private:
     SlotPicker* picker();
 
     void showHeader();
-    void showDetail();
     void showFrame(int frame);
     void showUnit(engine::Object& place, const CSaveCard* card, const CTCharacter* unit);
     void showEquipment(engine::Object& place, const CSaveEquip* equipment, const CTCharacter* unit);

@@ -1,5 +1,5 @@
-// A unit in the list that opens before a battle. Its line tells what its kind begins with, whatever its
-// level.
+// A unit in the list that opens before a battle. Its line tells the values that such a unit begins with, and
+// not those that it has at its level.
 #pragma once
 
 #include "shell/lists/CardNodes.h"

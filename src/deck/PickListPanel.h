@@ -58,6 +58,7 @@ private:
     engine::Ref<engine::Object> list_;
     Chosen chosen_;
     bool holdsUnits_ = true, isSearching_ = false;
-    EQUIP_TYPE weapon_{};   // of the unit that is being equipped
-    std::string character_; // that it is
+    // Of the unit that is being equipped: its kind of weapon, and its family.
+    EQUIP_TYPE weapon_{};
+    std::string character_;
 };

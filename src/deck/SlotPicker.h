@@ -10,14 +10,14 @@
 
 class SlotPicker : public engine::Component, public IListOwner {
 public:
-    // Nothing happens while a list is open. A guest is offered beside the player's own units.
+    // Open the list, unless one is open already. A guest is offered beside the player's own units.
     void chooseUnit(const DeckSlot& slot, const std::shared_ptr<CSaveCard>& guest = nullptr);
-    void chooseEquipment(const DeckSlot& slot); // nor for an empty slot
+    void chooseEquipment(const DeckSlot& slot); // does nothing for an empty slot
 
     PickListPanel& list() const { return *object().get<PickListPanel>(); }
     bool canChoose(const CSaveEquip& piece) const override { return list().canChoose(piece); }
 
-    bool asksBeforeTaking = true; // equipment off another unit
+    bool asksBeforeTaking = true; // before it takes equipment off another unit
     engine::Callback<void()> changed, closed;
 
     void destroyed() override;

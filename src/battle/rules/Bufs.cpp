@@ -94,10 +94,9 @@ void ApplyBufInSkillCondition(Combatant& unit, const Combatant& skillUser, const
 }
 
 void ApplyUnitPushBuf(Combatant& unit, TilePos direction, int length) {
-    constexpr int TOO_MUCH = 9; // what grounds cost that nobody of its kind enters
     const auto isFree = [&](const FieldTile& tile) {
         return tile.unitId.empty() && tile.objectId.empty() && !unit.battle->getUnitInTile(tile.pos()) &&
-               tile.data && unit.getMoveCost(tile.data->type) < TOO_MUCH;
+               tile.data && unit.getMoveCost(tile.data->type) < CTMoveType::NO_COST;
     };
     for (int steps = length; steps > 0; --steps) {
         const TilePos place = unit.tilePosition + direction * steps;

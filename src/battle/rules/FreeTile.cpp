@@ -10,13 +10,11 @@ using namespace Vel::C;
 
 namespace {
 
-constexpr int NO_COST = 9; // what a way of moving has for grounds that it does not know
-
 bool isFreeFor(const BattleState& battle, const Combatant& unit, TilePos place) {
     const FieldTile* const tile = battle.getBattleTile(place);
     if (!tile || !tile->data || battle.getUnitInTile(place)) return false;
     const int cost = unit.getMoveCost(tile->data->type);
-    return cost != -1 && cost != NO_COST;
+    return cost != -1 && cost != CTMoveType::NO_COST;
 }
 
 // In rings around the place, each beginning at the right and going round to the left.

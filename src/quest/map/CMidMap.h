@@ -1,5 +1,5 @@
-// The picture of a mid map. The player drags it with one finger and zooms it with two; it never shows more
-// than it has.
+// The picture of a mid map. The player drags it with one finger and zooms it with two. Its edges never come
+// into view.
 #pragma once
 
 #include "toolkit/touch/LSPREventer.h"
@@ -30,7 +30,9 @@ private:
     static constexpr float MAX_SCALE = 1;
 
     float MinimumX = 0, MinimumY = 0, MaximumX = 0, MaximumY = 0; // of its position, unzoomed
-    float xScale = 1, yScale = 1; // the zooms at which it is as wide and as high as what is free of it
+    // The zooms at which it is just as wide as the screen, and as high as the space between header and
+    // footer.
+    float xScale = 1, yScale = 1;
     float min_scale = 1, scale = 1;
 
     // A finger carries it until it is lifted, also over what stands on the map.

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "quest/CQuestManager.h"
+#include "quest/sortie/CBattleDetail.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "state/CSave.h"
@@ -36,6 +37,11 @@ void CQuestSortie::ShowQuestSortie(
             CGlobalNavigation::quest_confirm);
     setDeckEditView();
     OnDeckMemberChanged(false);
+}
+
+void CQuestSortie::ShowBattleDetail() {
+    engine::Object* const popup = m_Data ? COverlayManager::I()->GetBattleDetailObject() : nullptr;
+    if (popup) popup->get<CBattleDetail>()->ShowQuestDetailPopup(m_Data->id, m_difficulty);
 }
 
 // --- the decks ---

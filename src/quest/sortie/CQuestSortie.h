@@ -14,6 +14,8 @@ public:
     // Called by the pages when a deck has changed.
     void OnDeckMemberChanged(bool isDeckChanged);
 
+    void ShowBattleDetail(); // what the battle holds
+
     void ShowNextDeck() { turn(1); }
     void ShowPreviousDeck() { turn(-1); }
     void Sortie();
@@ -25,7 +27,7 @@ public:
     void created() override { Action::start(); } // it slides in at once
     void start() override {}
 
-    REFLECT(CQuestSortie, DeckFrameTemplate, ShowNextDeck, ShowPreviousDeck, Sortie)
+    REFLECT(CQuestSortie, DeckFrameTemplate, ShowBattleDetail, ShowNextDeck, ShowPreviousDeck, Sortie)
 
 protected:
     void setDeckEditView();

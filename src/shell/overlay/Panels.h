@@ -36,7 +36,7 @@ struct Panels {
     static constexpr Panel GetRarityStar{"lists/rarity_star", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetSortieObject{"quest/sortie", Panel::MAIN, {-900, 0}, Panel::ACTIVE};
     static constexpr Panel GetSpeedTicketDialogObject{
-        "shop/speed_ticket", Panel::MODAL, {0, 0}, Panel::INACTIVE};
+        "quest/speed_ticket", Panel::MODAL, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetSupportListObject{"deck/support_list", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel ShowDeckEditView{"deck/editor", Panel::MAIN, {0, 0}, Panel::ACTIVE};
 };

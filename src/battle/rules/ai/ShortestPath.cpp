@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr int HIGHEST_COST = 8; // ground that costs more is a wall for the search, though a unit may pay it
 constexpr TilePos NEIGHBOURS[] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
 
 } // namespace
@@ -57,7 +56,7 @@ void ShortestPath::search(Node& start) {
         open.erase(next);
         for (const TilePos step : NEIGHBOURS) {
             Node* const to = at(from->id + step);
-            if (!to || to->myCost < 0 || to->myCost > HIGHEST_COST) continue;
+            if (!to || to->myCost < 0 || to->myCost >= CTMoveType::NO_COST) continue;
             const int cost = from->cost + to->myCost;
             if (to->cost >= 0 && cost >= to->cost) continue;
             to->cost = cost;

@@ -1,4 +1,4 @@
-#include "shop/CSpeedTicketDialog.h"
+#include "quest/CSpeedTicketDialog.h"
 
 #include "data/CData.h"
 #include "data/Quest.h"
