@@ -93,7 +93,7 @@ TEST_F(CBattleAIControllerTest, LeavesTheTurnToThePlayerWhenItIsSwitchedOff) {
     EXPECT_TRUE(turnEnd()->isInteractable());
 }
 
-TEST_F(CBattleAIControllerTest, MarksWhereItsUnitStandsWithNobodyLeftToFight) {
+TEST_F(CBattleAIControllerTest, MarksTheTilesOfItsUnitsAlsoWithNobodyLeftToFight) {
     enemyUnit(0).ApplyChangeHP(-100, true, true);
     autoPlay().setONOFF(true);
     pass(0.5f);

@@ -7,11 +7,6 @@
 #include "support/RunningGame.h"
 
 struct RunningBattle : RunningGame {
-    // The first of five start tiles lie in the lowest row, the enemies' in the highest.
-    static void load(const std::string& table, const std::string& rows) {
-        CData::I()->loadTable(table, "{\"" + table + "\": [" + rows + "]}");
-    }
-
     void SetUp() override {
         RunningGame::SetUp();
         load("battle", R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1})");
@@ -31,7 +26,8 @@ struct RunningBattle : RunningGame {
         receive();
     }
 
-    // A map of three columns and four rows.
+    // A map of three columns and four rows. The player's start tiles lie in the lowest row, the enemies' in
+    // the highest.
     static void openMap(const std::string& enemies) {
         std::string columns;
         for (int x = 0; x < 3; ++x) {

@@ -9,8 +9,6 @@
 #include "support/RunningGame.h"
 #include "toolkit/Clock.h"
 
-#include <fstream>
-
 using engine::Object;
 
 namespace {
@@ -19,11 +17,8 @@ namespace {
 struct CompactDeckTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
-        for (const char* table :
-            {"quest", "battle", "battleDetail", "character", "equip", "skill", "ally", "gameParams"}) {
-            std::ifstream file(std::string("world/tables/") + table + ".json");
-            CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
-        }
+        loadFromWorld(
+            {"quest", "battle", "battleDetail", "character", "equip", "skill", "ally", "gameParams"});
         auto card = std::make_shared<CSaveCard>();
         card->id = "3";
         card->tid = "1412000110";

@@ -9,8 +9,6 @@
 #include "support/RunningGame.h"
 #include "toolkit/Clock.h"
 
-#include <fstream>
-
 using namespace engine;
 
 namespace {
@@ -22,11 +20,8 @@ struct QuestMenuTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
         Time::fix(Vel::C::DateString2UnixTime("2026/12/25 12:00:00"));
-        for (const char* table : {"quest", "midmap", "in_midmap", "battle", "battleDetail", "campaign",
-                 "character", "reward", "scenario", "item_get"}) {
-            std::ifstream file(std::string("world/tables/") + table + ".json");
-            CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
-        }
+        loadFromWorld({"quest", "midmap", "in_midmap", "battle", "battleDetail", "campaign", "character",
+            "reward", "scenario", "item_get"});
         save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
         save().m_save.stamina = save().m_save.maxStamina = 40;
         auto card = std::make_shared<CSaveCard>();

@@ -7,8 +7,6 @@
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 
-#include <fstream>
-
 using namespace engine;
 
 namespace {
@@ -16,16 +14,10 @@ namespace {
 struct DetailsTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
-        for (const char* table :
-            {"character", "characterExp", "skill", "equip", "equipExp", "item", "mission"})
-            CData::I()->loadTable(table, textOf(table));
+        loadFromWorld({"character", "characterExp", "skill", "equip", "equipExp", "item", "mission"});
         save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
     }
 
-    static std::string textOf(const std::string& table) {
-        std::ifstream file("world/tables/" + table + ".json");
-        return {std::istreambuf_iterator(file), {}};
-    }
     static CSave& save() { return *CSave::I(); }
     static std::string text(const Object& whole, const char* part) {
         return whole.find(part)->get<Text>()->text;
@@ -78,7 +70,7 @@ TEST_F(DetailsTest, EquipmentShowsItsGrowthOnlyToItsOwner) {
 }
 
 TEST_F(DetailsTest, TheSkillOfEquipmentIsWrittenInLines) {
-    std::string equip = textOf("equip");
+    std::string equip = worldTable("equip");
     const std::string none = "\"skill\": \"0\"";
     CData::I()->loadTable("equip", equip.replace(equip.find(none), none.size(), "\"skill\": \"101200\""));
     scenes().showEquipDetailDialog("1001003", "");

@@ -36,6 +36,22 @@ protected:
         engine::Files::remove(folder);
     }
 
+    // --- tables ---
+
+    // Fills a table with rows, such as R"({"id": "a"}, {"id": "b"})".
+    static void load(const std::string& table, const std::string& rows) {
+        CData::I()->loadTable(table, "{\"" + table + "\": [" + rows + "]}");
+    }
+    static void loadFromWorld(std::initializer_list<const char*> tables) {
+        for (const char* table : tables) CData::I()->loadTable(table, worldTable(table));
+    }
+    // A table of the sample world, as it is written.
+    static std::string worldTable(const std::string& table) {
+        return engine::Files::read("world/tables/" + table + ".json").value();
+    }
+
+    // --- playing ---
+
     static void pass(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f) {
             while (engine::Texture::areDecoding()) std::this_thread::yield(); // it takes real time

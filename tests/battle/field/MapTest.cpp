@@ -34,7 +34,7 @@ struct MapPictureTest : BattleMapTest {
     }
 };
 
-TEST_F(MapPictureTest, IsMadeOfQuartersAndBearsWrongLists) {
+TEST_F(MapPictureTest, IsMadeOfQuartersAndLeavesOutWhatHasNoPlace) {
     init(R"({"display": [{"layer": [
         {"grid": [{"x": 3, "y": 0}, {"x": "4", "y": "11"}, {"x": -1, "y": -1}, {"x": 1, "y": 1}, {"x": 9, "y": 9}]},
         {"grid": [{"x": 5, "y": 5}]}, {"grid": [{"x": 6, "y": 6}]}]}]})");

@@ -105,7 +105,7 @@ TEST_F(ExchangeTest, IsOneExchangeForTheEffectsOfWhoeverIsInItTwice) {
     EXPECT_TRUE(user.bufStatus.empty());
 }
 
-TEST_F(ExchangeTest, CountsLikeANumberOfItsOwnInTheFirstGuidedBattle) {
+TEST_F(ExchangeTest, CountersWithAFixedDamageInTheFirstGuidedBattle) {
     load("gameParams", R"({"id": "TUTORIAL_FIXED_DAMAGE", "value1": "7"})");
     battle.playerTutorialFlag = TUTORIAL_FLAG::BATTLE1;
     user.bufStatus.set("", {}).buf = &chasing;

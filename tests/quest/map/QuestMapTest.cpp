@@ -15,10 +15,6 @@ namespace {
 // A map of four quests: two with two fights and a story between them, one that the player has not reached,
 // and one that is a story alone.
 struct QuestMapTest : RunningGame {
-    static void load(const std::string& table, const std::string& rows) {
-        CData::I()->loadTable(table, "{\"" + table + "\": [" + rows + "]}");
-    }
-
     void SetUp() override {
         RunningGame::SetUp();
         load("midmap", R"({"world": 1, "midmap": 1, "type": 2})");

@@ -10,8 +10,6 @@
 #include "support/RunningGame.h"
 #include "toolkit/Clock.h"
 
-#include <fstream>
-
 using engine::Object;
 
 namespace {
@@ -23,11 +21,8 @@ struct SortieTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
         engine::Time::fix(Vel::C::DateString2UnixTime("2026/12/25 12:00:00"));
-        for (const char* table : {"quest", "battle", "battleDetail", "character", "reward", "campaign",
-                 "enemy", "questMission", "winlose_condition"}) {
-            std::ifstream file(std::string("world/tables/") + table + ".json");
-            CData::I()->loadTable(table, std::string(std::istreambuf_iterator(file), {}));
-        }
+        loadFromWorld({"quest", "battle", "battleDetail", "character", "reward", "campaign", "enemy",
+            "questMission", "winlose_condition"});
         auto& player = CSave::I()->m_save;
         player.tutorial = TUTORIAL_FLAG::FINISH;
         player.stamina = player.maxStamina = 40;
