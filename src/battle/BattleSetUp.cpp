@@ -96,8 +96,6 @@ void BattleSetUp::PhaseInitial() {
     battle.m_ePhase = PHASE::WAIT;
     setMapInit();
     makeMapObjectUnits();
-    CBattleFooter::I()->changeButtonAutoOn(false);
-    CBattleFooter::I()->enableAutoButton(true);
     makeUserUnits();
     makeEnemyUnits();
     CCardStatusView::FirstQuestInfo();
@@ -105,25 +103,36 @@ void BattleSetUp::PhaseInitial() {
 
     const CTBattleDetail* const detail = battle.getBattleDetail();
     if (!detail) return leave();
-    const std::string player = "100000"; // the weights by which the player's side chooses who acts
-    battle.userAIController->initTeam(battle.m_UserTeam, battle.m_EnemyTeam, player, detail->ai_move);
-    battle.enemyAIController->initTeam(battle.m_EnemyTeam, battle.m_UserTeam, detail->ai_move, player);
+    makeComputerPlayers(detail->ai_move);
     makeUserLeaderSkill();
-    CBattleFooter::I()->setUserTeam(&battle.m_UserTeam);
-    CBattleFooter::I()->enableChangeFormationButton(!isResumed_);
-
     const std::optional<PHASE> first = firstPhase();
     if (!first) {
         CSceneManager::I()->showScene("tutorial", nullptr);
         return;
     }
-    CBattleFooter::I()->resetAllMysteryGauge();
-    CBattleFooter::I()->setTurnCount(battle.m_nTurnCount);
+    prepareFooter();
     CEffectManager::I()->setOnTouch({}); // until the first turn begins
     playOpening(detail->win_condition, *first);
     for (Combatant* unit : battle.m_UserTeam.living()) unit->MysteryCountFix();
     CBattleLog::I()->addGameStartLog();
     battle.pauseLog.SetPauseLog();
+}
+
+// The ids name the weights by which each side chooses who acts next.
+void BattleSetUp::makeComputerPlayers(const std::string& enemyWeights) {
+    const std::string userWeights = "100000";
+    battle.userAIController->initTeam(battle.m_UserTeam, battle.m_EnemyTeam, userWeights, enemyWeights);
+    battle.enemyAIController->initTeam(battle.m_EnemyTeam, battle.m_UserTeam, enemyWeights, userWeights);
+}
+
+void BattleSetUp::prepareFooter() {
+    CBattleFooter& footer = *CBattleFooter::I();
+    footer.setUserTeam(&battle.m_UserTeam);
+    footer.resetAllMysteryGauge();
+    footer.setTurnCount(battle.m_nTurnCount);
+    footer.changeButtonAutoOn(false);
+    footer.enableAutoButton(true);
+    footer.enableChangeFormationButton(!isResumed_);
 }
 
 // The tables have no such battle.

@@ -41,6 +41,8 @@ private:
     void makeUserUnits();
     void makeEnemyUnits();
     void makeUserLeaderSkill();
+    void makeComputerPlayers(const std::string& enemyWeights);
+    void prepareFooter();
 
     std::optional<BattleState::PHASE> firstPhase();
     void playOpening(const std::string& winCondition, BattleState::PHASE afterwards);

@@ -77,7 +77,7 @@ void MysteryTargeting::showArea() {
     }
 }
 
-// Those whom the marked tiles show. A unit that has walked and not acted shows where it began.
+// Those who stand on the marked tiles. A unit that has walked but not acted counts where its move began.
 std::vector<Combatant*> MysteryTargeting::unitsInArea() const {
     std::vector<Combatant*> units;
     std::set<TilePos> seen;

@@ -13,8 +13,9 @@ using PHASE = BattleState::PHASE;
 
 void PauseLog::SetPauseLog() {
     if (battle.isArena()) return;
-    // The turn begins anew when it goes on, but keeps who has acted. That must be nobody when the player's
-    // next turn is about to begin: after the enemies' turn, and after a continue that was paid for.
+    // A battle that is brought back begins its turn once more, and units that had acted don't act again. So
+    // nobody may be kept as having acted when the player's next turn is about to begin: after the enemies'
+    // turn, and after a continue that was paid for.
     const bool isNewTurn = battle.isPhase(PHASE::ENEMY_TURN_END) ||
                            (battle.isPhase(PHASE::USER_TURN_INIT) && !m_bRepairDictionary);
     const auto entries = [&](const auto& units) {
@@ -43,8 +44,8 @@ void PauseLog::SetPauseLog() {
     CSave::I()->savePauseLog();
 }
 
-// The enemies may act while their banner still plays. A battle that has just been taken up again keeps the
-// side that the old log names, until its turn begins.
+// The phase alone doesn't tell: the enemies may act while their banner still plays. And until the first turn
+// of a battle that was brought back begins, the side is the one that the old log names.
 bool PauseLog::isEnemyTurn() const {
     if (m_bRepairDictionary) return firstPhase() == PHASE::ENEMY_TURN_INIT;
     return (battle.m_ePhase >= PHASE::USER_TURN_END && battle.m_ePhase < PHASE::ENEMY_TURN_END) ||
@@ -67,7 +68,7 @@ Vel::DataRef PauseLog::getPauseLog(const CBattleUnitBase& unit) {
     });
 }
 
-// --- going on ---
+// --- bringing a battle back ---
 
 void PauseLog::RepairByDictionaryPreMake() {
     const Vel::DataRef log = CSave::I()->getPauseLog();
@@ -99,7 +100,7 @@ void PauseLog::RepairByDictionaryPostMake() {
 
     const auto enemies = entries("enemyUnit");
     restore(battle.m_EnemyUnits, enemies);
-    // Those who joined later, as they came.
+    // Enemies that had joined during the battle.
     for (size_t i = battle.m_EnemyUnits.size(); i < enemies.size(); ++i)
         if (enemies[i] && enemies[i]->Int("hp") > 0)
             battle.setUp.AddEnemyUnit(int(i), enemies[i]->String("cid"), tile(*enemies[i], "x", "y"));

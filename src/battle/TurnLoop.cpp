@@ -23,7 +23,7 @@ using T = CTSkillCondition::T;
 
 namespace {
 
-// Some may die on the way.
+// Units may die while the steps run.
 template <class Step>
 void forLiving(const CBattleTeam& side, Step step) {
     for (Combatant* unit : side.living())

@@ -34,7 +34,7 @@ const char* refusal(int result) {
     }
 }
 
-// Why the server refused a request. Of one that failed the client of the server tells.
+// Tells why the server refused a request. When the request itself has failed, CNetwork has told it already.
 void tellRefusal(int result, const std::string& key) {
     if (result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW) tell(key);
 }

@@ -157,7 +157,7 @@ bool Exchange::hasAttacked(const Combatant& unit) const {
 
 void Exchange::finish() {
     for (const SUseSkillData& use : m_UseSkillDataList) checkUseSkillCondition(use, B::AFTER);
-    // Once each, though a unit may help itself, or be hit by chance more than once.
+    // A set, since a unit may heal itself, or be drawn as a target more than once.
     std::set<Combatant*> units{m_AttackUnit};
     for (Combatant* unit : defenders()) units.insert(unit);
     for (Combatant* unit : units) unit->CheckBufBattle();

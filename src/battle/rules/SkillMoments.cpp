@@ -83,7 +83,7 @@ bool _scc(const Combatant& unit, const SkillMoment& moment, C property, const st
     }
 }
 
-// A trigger or a moment says all; what else stands in its term is not looked at.
+// One term. A term that names a trigger or a moment asks for nothing else.
 bool _sc(const SkillMoment& moment, std::string term) {
     const auto has = [&](std::string_view word) { return term.find(word) != std::string::npos; };
     if (has("t_always") || (has("b_always") && moment.b != B::NONE)) return true;

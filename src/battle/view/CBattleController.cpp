@@ -61,14 +61,14 @@ void CBattleController::playThen(std::vector<Vel::NodeRef> nodes, PHASE next) {
 
 // --- the beginning ---
 
-std::vector<CBattleUnitBase*> CBattleController::unitsInIt() const {
+std::vector<CBattleUnitBase*> CBattleController::unitsInvolved() const {
     std::vector<CBattleUnitBase*> units{CBattleUnitBase::of(m_AttackUnit)};
     for (Combatant* unit : defenders()) units.push_back(CBattleUnitBase::of(unit));
     return units;
 }
 
 void CBattleController::PhaseForWaitUnitAnimation() {
-    if (std::ranges::none_of(unitsInIt(), &CBattleUnitBase::isTileAnimating)) m_ePhase = PHASE::START;
+    if (std::ranges::none_of(unitsInvolved(), &CBattleUnitBase::isTileAnimating)) m_ePhase = PHASE::START;
 }
 
 void CBattleController::PhaseForStart() {
@@ -141,7 +141,7 @@ void CBattleController::PhaseForOutBG() {
 }
 
 void CBattleController::updateUnits() {
-    for (CBattleUnitBase* unit : unitsInIt()) unit->UpdateUnitStatusHUD();
+    for (CBattleUnitBase* unit : unitsInvolved()) unit->UpdateUnitStatusHUD();
 }
 
 void CBattleController::leave() {

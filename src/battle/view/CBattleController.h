@@ -53,7 +53,7 @@ protected:
     void swapped() override;
 
 private:
-    std::vector<CBattleUnitBase*> unitsInIt() const;
+    std::vector<CBattleUnitBase*> unitsInvolved() const;
 
     void PhaseForWaitUnitAnimation();
     void PhaseForStart();

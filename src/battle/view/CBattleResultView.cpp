@@ -43,8 +43,8 @@ std::string nameOfDifficulty(int difficulty) {
     return names[difficulty >= 0 && difficulty <= 4 ? difficulty : 1];
 }
 
-// By which campaigns raise the units' experience: that of the mid map, or else of the quest, or else of the
-// battle.
+// How much a campaign raises the units' experience. One for the whole mid map goes before one for the quest,
+// and that before one for the battle.
 float unitExpFactor(const CTBattleData& battle) {
     const CData& data = *CData::I();
     for (const auto& campaigns : {data.GetCampaignDataByMidmapId(battle.midmapId),

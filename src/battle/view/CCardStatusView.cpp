@@ -30,7 +30,7 @@ constexpr const char* NOTHING = "--";
 
 engine::Ref<CCardStatusView> current;
 
-// What the panels show, whichever of them it is. Units leave by themselves when their battle is over.
+// What is shown, on whichever panel. These references are empty once the units' battle is over.
 engine::Ref<CBattleUnitBase> showingLeftUnit, showingRightUnit;
 const CTSkillData *showingLeftSkill = nullptr, *showingRightSkill = nullptr;
 
@@ -289,7 +289,7 @@ void CCardStatusView::UpdateCharaStatus(CBattlerData* left, CBattlerData* right)
     current->showFighters();
 }
 
-// Their data goes with the battle, as the units do.
+// The fighters' data lives only as long as the units do, whose references become empty.
 void CCardStatusView::showFighters() {
     if (leftBattler && showingLeftUnit) showHitPoints("Left", *leftBattler);
     if (rightBattler && showingRightUnit) showHitPoints("Right", *rightBattler);
