@@ -1,5 +1,5 @@
 // A battle in a quest's list: what it costs, what the player has achieved in it and what it gives, or the
-// title of a story. It lets only those through who may play it now.
+// title of a story. A tap leads on only when the player may play it now.
 #pragma once
 
 #include "engine/draw/Image.h"

@@ -16,5 +16,5 @@ public:
     REFLECT(CBattleMapObjectUnit)
 
 protected:
-    void deadAction() override; // what it yields, and then it goes
+    void deadAction() override; // gives what the object yields
 };

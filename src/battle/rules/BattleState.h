@@ -13,6 +13,23 @@ struct CTBattleDetail;
 
 class BattleState {
 public:
+    // What happens next in the battle. Its course:
+    //
+    //     START, INITIAL             the battle is built
+    //     TURN_START                 a turn of both sides begins
+    //         USER_TURN_INIT
+    //         USER_TURN              the player gives orders
+    //         USER_ATTACKING         one of them is played
+    //         USER_CHECK_RESULT      and the player goes on
+    //         USER_TURN_END
+    //         ENEMY_TURN_INIT, ENEMY_TURN, ENEMY_TURN_END
+    //     TURN_END                   and from TURN_START again
+    //
+    //     SHOW_WIN_LOSE              the battle is decided
+    //     SHOW_RESULT, SHOW_RESULT_LOSE or SHOW_ARENA_RESULT
+    //     END_BATTLE                 back to the menu
+    //
+    // TurnLoop::frame() lists who does the work of each phase.
     enum class PHASE {
         START,
         INITIAL,

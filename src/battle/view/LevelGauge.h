@@ -16,7 +16,7 @@ struct LevelSpan {
 
 class LevelGauge {
 public:
-    // The bar is as wide as this when it is full; at 0, its scale tells instead.
+    // `fullWidth`: how wide the bar is when it is full. With 0 its scale changes, and not its width.
     LevelGauge(engine::Object* bar, engine::Object* toGo, float fullWidth)
         : bar_(bar), toGo_(toGo), fullWidth_(fullWidth) {}
 

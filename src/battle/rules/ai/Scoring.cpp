@@ -40,7 +40,7 @@ float singleActionValueDistance(const EvalAction& action, const EvalTeam& other,
     return float(progress) + between(ai.self_distance_far, ai.self_distance_near, share);
 }
 
-// Charged or not.
+// Whether a skill has exactly that range, charged or not.
 bool reaches(const std::vector<UnitSkill>& slots, int steps, std::optional<SKILL_TYPE> only = {}) {
     return std::ranges::any_of(slots, [&](const UnitSkill& slot) {
         return slot.data && slot.data->range == steps && (!only || slot.data->type == *only);
