@@ -10,9 +10,8 @@
 #include "data/Unit.h"
 #include "deck/CSupportListUI.h"
 #include "deck/SlotPicker.h"
-#include "deck/UnitStats.h"
+#include "deck/UnitView.h"
 #include "engine/draw/Image.h"
-#include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "state/CSave.h"
@@ -22,17 +21,6 @@
 using engine::Object;
 
 namespace {
-
-engine::Image& imageOf(const Object& place) {
-    return *place.get<engine::Image>();
-}
-
-// Also while the icon of another unit is still on its way to the place.
-void showUnitIcon(const Object& place, std::string_view unitId, const engine::SpritePtr& empty) {
-    engine::Image& image = imageOf(place);
-    const engine::SpritePtr icon = CResource::I()->getCharaIconSpriteAsync(unitId, &image);
-    image.sprite = unitId.empty() ? empty : icon;
-}
 
 // Whom the tutorial's lesson on decks lends the player; none at other times.
 std::shared_ptr<CSaveCard> tutorialGuest() {
@@ -98,23 +86,13 @@ void CDeckFrameCompact::showFrame(int frame) {
     const auto unit = CData::I()->getCharacterDataWithStatus(card.get());
 
     Object& place = *Frames[size_t(frame)];
-    showUnit(*place.find("character"), card.get(), unit ? &*unit : nullptr);
-    showEquipment(*place.find("equip"), equipment.get(), unit ? &*unit : nullptr);
+    showUnitIcon(*place.find("character"), unit ? unit->id : "", UnitSelect);
+    Object& worn = *place.find("equip");
+    worn.setActive(unit.has_value());
+    if (unit) worn.get<engine::Image>()->sprite = wornIcon(equipment ? equipment->tid : "", unit->weapon);
     parts::show(place, "stutas", unit.has_value());
     if (unit) showStats(*place.find("stutas"), *unit, CData::I()->getEquipDataWithStatus(equipment.get()));
     parts::show(place, "sp_attack", card && save.IsSpAttackCard(card->tid));
-}
-
-void CDeckFrameCompact::showUnit(Object& place, const CSaveCard* card, const CTCharacter* unit) {
-    showUnitIcon(place, card && unit ? unit->id : "", UnitSelect);
-}
-
-void CDeckFrameCompact::showEquipment(Object& place, const CSaveEquip* equipment, const CTCharacter* unit) {
-    place.setActive(unit != nullptr);
-    if (!unit) return;
-    CResource& resource = *CResource::I();
-    imageOf(place).sprite = equipment ? resource.getEquipIconSprite(equipment->tid, CResource::min)
-                                      : resource.getEquipIconSpriteDefault(unit->weapon, CResource::min);
 }
 
 // The leader gives its deck two skills.

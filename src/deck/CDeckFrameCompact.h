@@ -10,9 +10,6 @@
 #include "toolkit/action/Action.h"
 
 class SlotPicker;
-struct CSaveCard;
-struct CSaveEquip;
-struct CTCharacter;
 
 class CDeckFrameCompact : public Vel::Action {
 public:
@@ -58,8 +55,6 @@ private:
 
     void showHeader();
     void showFrame(int frame);
-    void showUnit(engine::Object& place, const CSaveCard* card, const CTCharacter* unit);
-    void showEquipment(engine::Object& place, const CSaveEquip* equipment, const CTCharacter* unit);
     void showSkills();
     void showSupporter();
 

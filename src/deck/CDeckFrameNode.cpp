@@ -3,8 +3,7 @@
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "data/Unit.h"
-#include "deck/UnitStats.h"
-#include "net/CResource.h"
+#include "deck/UnitView.h"
 #include "shell/overlay/COverlayManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
@@ -21,18 +20,12 @@ void CDeckFrameNode::UpdateFrame(
     parts::show(object(), "empty", !unit);
     parts::show(object(), "sp_attack", unit && CSave::I()->IsSpAttackCard(cardData->tid));
 
-    // Asked for also without a unit: the icon of the last one may still be on its way.
-    CResource& resource = *CResource::I();
-    auto& picture = *object().find("character")->get<engine::Image>();
-    const engine::SpritePtr icon = resource.getCharaIconSpriteAsync(unit ? unit->id : "", &picture);
-    picture.sprite = unit ? icon : UnitSelect;
+    showUnitIcon(*object().find("character"), unit ? unit->id : "", UnitSelect);
     if (!unit) return;
 
     const auto worn = CData::I()->getEquipDataWithStatus(equipData.get());
     const CTEquip bonus = worn.value_or(CTEquip());
-    parts::setPicture(object(), "equip",
-        worn ? resource.getEquipIconSprite(worn->id, CResource::min)
-             : resource.getEquipIconSpriteDefault(unit->weapon, CResource::min));
+    parts::setPicture(object(), "equip", wornIcon(bonus.id, unit->weapon));
     parts::write(object(), "Lv", "Lv." + std::to_string(cardData->level));
     parts::write(object(), "HP", withBonus(unit->hp, bonus.hp));
     parts::write(object(), "ATK", withBonus(unit->atk, bonus.atk));

@@ -3,7 +3,7 @@
 #include "data/CData.h"
 #include "data/Unit.h"
 #include "deck/DeckRules.h"
-#include "deck/UnitStats.h"
+#include "deck/UnitView.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 

@@ -5,6 +5,7 @@
 #include "data/Skill.h"
 #include "data/TableTexts.h"
 #include "data/Unit.h"
+#include "deck/UnitView.h"
 #include "engine/draw/Image.h"
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"
@@ -54,11 +55,9 @@ void CSupportUnitNode::showStatus() {
     parts::write(object(), "Status/Defence", std::to_string(own.def + worn.def));
     parts::write(object(), "Status/MDefence", std::to_string(own.mdef + worn.mdef));
 
-    CResource& resource = *CResource::I();
     parts::setPicture(object(), "Character/equipIcon",
-        !unit       ? resource.getEquipIconSprite("select", CResource::min)
-        : equipment ? resource.getEquipIconSprite(m_Data->equipId, CResource::min)
-                    : resource.getEquipIconSpriteDefault(unit->weapon, CResource::min));
+        unit ? wornIcon(m_Data->equipId, unit->weapon)
+             : CResource::I()->getEquipIconSprite("select", CResource::min));
 }
 
 void CSupportUnitNode::showLeaderSkill() {

@@ -1,6 +1,6 @@
 #include "deck/CDeckFrameCompact.h"
 #include "deck/CSupportUnitNode.h"
-#include "deck/UnitStats.h"
+#include "deck/UnitView.h"
 #include "engine/Time.h"
 #include "engine/text/Lettering.h"
 #include "shell/lists/IconNode.h"

@@ -1,7 +1,8 @@
-// How decks write what a unit can do.
+// How decks show a unit: its icon, what it wears, its values, and the skills of a leader.
 #pragma once
 
-#include "engine/Object.h"
+#include "data/Enums.h"
+#include "engine/draw/Sprite.h"
 
 #include <optional>
 #include <string>
@@ -9,6 +10,13 @@
 struct CTCharacter;
 struct CTEquip;
 struct CTSkillData;
+
+// Shows the unit's icon in the place, at once or when it has been loaded. Without a unit, the place shows
+// `empty`; it has to be told so, since the icon of the unit before may still be on its way there.
+void showUnitIcon(const engine::Object& place, std::string_view unitId, const engine::SpritePtr& empty);
+
+// The icon of what a unit wears; without equipment, that of its kind of weapon.
+engine::SpritePtr wornIcon(std::string_view equipId, EQUIP_TYPE weapon);
 
 // A value of a unit, with what its equipment adds to it or takes off it in colour behind: "500(+30)".
 std::string withBonus(int value, int bonus);

@@ -1,11 +1,25 @@
-#include "deck/UnitStats.h"
+#include "deck/UnitView.h"
 
+#include "data/CData.h"
 #include "data/Equip.h"
 #include "data/Skill.h"
 #include "data/TableTexts.h"
 #include "data/Unit.h"
+#include "engine/draw/Image.h"
 #include "net/CResource.h"
 #include "toolkit/Parts.h"
+
+void showUnitIcon(const engine::Object& place, std::string_view unitId, const engine::SpritePtr& empty) {
+    engine::Image& image = *place.get<engine::Image>();
+    const engine::SpritePtr icon = CResource::I()->getCharaIconSpriteAsync(unitId, &image);
+    image.sprite = unitId.empty() ? empty : icon;
+}
+
+engine::SpritePtr wornIcon(std::string_view equipId, EQUIP_TYPE weapon) {
+    CResource& resource = *CResource::I();
+    return CData::I()->getEquipData(equipId) ? resource.getEquipIconSprite(equipId, CResource::min)
+                                             : resource.getEquipIconSpriteDefault(weapon, CResource::min);
+}
 
 std::string withBonus(int value, int bonus) {
     std::string text = std::to_string(value);
