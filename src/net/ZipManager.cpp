@@ -55,7 +55,7 @@ void extractFile(
         events.ZipProgress(name, done += uint64_t(size), entry.size);
         if (done > entry.size) throw std::runtime_error("it is longer than it says");
     }
-    if (!file.complete()) throw std::runtime_error("it cannot be written");
+    if (!file.completeUnsettled()) throw std::runtime_error("it cannot be written");
 }
 
 // The bytes that are free where a folder lies or will lie.
@@ -95,6 +95,7 @@ void extractAll(IZipManagerInterface& events, const Files::Path& zipFile, const 
             events.ZipFileFailure(name, error.what());
         }
     }
+    if (!Files::settle(folder)) throw std::runtime_error("what it held may not last");
 }
 
 void compressAll(IZipManagerInterface& events, const Files::Path& zipFile, const Files::Path& folder,

@@ -91,6 +91,14 @@ std::vector<Path> list(const Path& folder) {
     return files;
 }
 
+bool settle(const Path& folder) {
+    const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool settled = handle >= 0 && syncfs(handle) == 0;
+    if (!settled) logError(folder.string() + ": cannot be settled: " + std::strerror(errno));
+    if (handle >= 0) close(handle);
+    return settled;
+}
+
 Incoming::Incoming(Path file) : file_(std::move(file)) {
     static std::atomic<int> count; // two writers of one file do not meet in one temporary file
     temporary_ = file_.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".part";
@@ -128,10 +136,14 @@ bool Incoming::add(std::string_view piece) {
 }
 
 bool Incoming::complete() {
+    // Without this, a power cut could leave the new name with nothing in it.
+    if (handle_ >= 0 && fsync(handle_) != 0) return fail("cannot be stored");
+    return completeUnsettled();
+}
+
+bool Incoming::completeUnsettled() {
     if (handle_ < 0) return false;
-    // Without the first, a power cut could leave the new name with nothing in it.
-    if (fsync(handle_) != 0 || rename(temporary_.c_str(), file_.c_str()) != 0)
-        return fail("cannot be stored");
+    if (rename(temporary_.c_str(), file_.c_str()) != 0) return fail("cannot be stored");
     close(std::exchange(handle_, -1));
     return true;
 }

@@ -35,6 +35,9 @@ bool remove(const Path& path);
 // All files below a folder and its sub-folders, sorted. None when there is no such folder.
 std::vector<Path> list(const Path& folder);
 
+// Waits until no power cut can take away what was written below a folder.
+bool settle(const Path& folder);
+
 // A file that comes in pieces. It takes the place of an old one only when it is complete.
 class Incoming {
 public:
@@ -46,6 +49,9 @@ public:
     // False from the first failure on: the disk is full, the folder cannot be written.
     bool add(std::string_view piece);
     bool complete();
+    // For many files at once: a power cut may still empty this one, until settle() has made all of them safe.
+    // That takes a moment for the lot, instead of one for each.
+    bool completeUnsettled();
 
 private:
     bool fail(const char* what);

@@ -27,10 +27,12 @@ public:
     }
     void ZipFileFailure(const std::string& name, const std::string& reason) override {
         Vel::C::LOG_E("file failure " + name + ": " + reason);
+        failed_ = true;
     }
     void ZipEndedProcess() override { ended_ = true; }
 
     bool hasEnded() const { return ended_; }
+    bool hasFailed() const { return failed_; }
     std::vector<std::string> names() const {
         const std::lock_guard lock(mutex_);
         return names_;
@@ -43,7 +45,7 @@ public:
 private:
     mutable std::mutex mutex_;
     std::vector<std::string> names_;
-    std::atomic<bool> ended_ = false;
+    std::atomic<bool> ended_ = false, failed_ = false;
 };
 
 void AssetInstaller::install(std::vector<Vel::DataRef> versions) {
@@ -123,7 +125,7 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
     Vel::C::stopThread();
     for (int frame = 0; frame < 4; ++frame) co_await nextFrame(); // shows the full bar
 
-    if (unpacking_->count() < fileCount_ || !placeFiles()) {
+    if (unpacking_->hasFailed() || unpacking_->count() < fileCount_ || !placeFiles()) {
         state_ = State::Failed;
         co_return;
     }
