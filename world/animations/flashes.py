@@ -290,7 +290,7 @@ def bonus_day(days=7):
                 keys[f"stamp{i}"] = {"alpha": [[0, 0]]}
         keys[f"stamp{day}"] = {"alpha": [[0, 0], [50, 0], [56, 1]], "scale": [[0, 2.6], [50, 2.6], [62, 0.56, "in"], [68, 0.66, "out"], [74, 0.62]], "turn": [[0, 30], [50, 30], [62, 0, "in"]]}
         keys[f"item{day}"] = {"scale": [[0, 0.95], [62, 0.95], [66, 1.2, "out"], [76, 0.95, "inOut"], [90, 1.05, "inOut"], [104, 0.95, "inOut"]]}
-        s.clip(f"day{day + 1}", 120, **keys)
+        s.clip(f"day{day + 1}", 120, fps=60, **keys)  # the stamp falls with its sound, after a second
     return s
 
 
@@ -299,7 +299,7 @@ def bonus_card(which):
     s.part("rays", "ray", scale=2.4, add=True)
     card = s.part("card", which)
     s.part("item", f"{which}_item", card, at=[0, -14], scale=1.05)
-    s.clip(which, 120, card={"scale": [[0, 0.1], [14, 1, "back"]], "alpha": [[0, 0], [8, 1]]}, item={"scale": [[0, 0.2], [12, 0.2], [24, 1.05, "back"]], "alpha": [[0, 0], [12, 0], [17, 1]]}, rays={"turn": [[0, 0], [120, 40]], "alpha": [[0, 0], [20, 0.7]]})
+    s.clip(which, 120, card={"scale": [[0, 0.1], [14, 1, "back"]], "alpha": [[0, 0], [8, 1]]}, item={"scale": [[0, 0.6], [10, 0.6], [22, 1.05, "back"]]}, rays={"turn": [[0, 0], [120, 40]], "alpha": [[0, 0], [20, 0.7]]})
     return s
 
 

@@ -16,9 +16,9 @@ class Stage:
         self.named[name] = row
         return row
 
-    def clip(self, name, frames, **keys):
+    def clip(self, name, frames, fps=30, **keys):
         """`keys`: for each part the rows of each value, such as head={"turn": [[0, 0], [10, 5]]}."""
-        self.clips.append({"name": name, "frames": frames, "keys": keys})
+        self.clips.append({"name": name, "frames": frames} | ({"fps": fps} if fps != 30 else {}) | {"keys": keys})
         return keys
 
     def __str__(self):

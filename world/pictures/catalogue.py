@@ -73,7 +73,7 @@ CHAPTERS = {
     "700_010_010": ("小島", "宝の小島"), "800_010_010": ("カエデ", "約束の木"),
 }
 MOMENTS = [  # pictures of the stories, by number: place, people, its top, whether there is light
-    (scenery.quest, [], 500), (scenery.BACKGROUNDS["home"], [("9005000010", 330, 0.62, "normal")], 380, False),
+    (scenery.islands, [], 500), (scenery.BACKGROUNDS["home"], [("9005000010", 330, 0.62, "normal")], 380, False),
     (scenery.PLACES["100040"], [("0000000010", 210, 0.62, "surprised"), ("1431000110", 420, 0.62, "happy")], 620),
 ]
 EVENT = "2018071700"

@@ -238,18 +238,23 @@ def home(s):
     vignette(s, W, H, 0.45)
 
 
-def quest(s):
-    """The sea between the islands, seen from high above."""
-    s.rect(0, 0, W, H, 0, s.gradient("#1d2a66", "#2f5796", "#27407f"))
+def open_sea(s):
+    """What lies around and below the quest map: it stays for a moment when the map has gone."""
+    s.rect(0, 0, W, H, 0, s.gradient("#2a3f8c", "#3f6cb0", "#2b4a94"))
     dice = random.Random(4)
     for _ in range(150):
         x, y = dice.uniform(0, W), dice.uniform(0, H)
-        s.path(f"M{x:.0f} {y:.0f}q10 -9 20 0t20 0", stroke="#b9d8ff", stroke_width=2.5, opacity=0.22, stroke_linecap="round")
+        s.path(f"M{x:.0f} {y:.0f}q10 -9 20 0t20 0", stroke="#c8e0ff", stroke_width=3, opacity=0.25, stroke_linecap="round")
+    for x, y, k in ((700, 240, 1), (40, 620, 0.9), (720, 860, 1.1), (80, 1180, 1.3)):
+        cloud(s, x, y, k, "#e4ecff", "#8c9cd0", 0.5)
+
+
+def islands(s):
+    """The sea between the islands, seen from high above."""
+    open_sea(s)
     s.path("M190 400Q380 420 520 520M560 640Q420 760 270 800M260 960Q420 1040 520 1080", stroke="#fff0bd", stroke_width=7, stroke_dasharray="4 18", stroke_linecap="round", opacity=0.8)
     for x, y, k in ((160, 330, 1), (590, 560, 1.2), (200, 860, 1.25), (600, 1100, 0.9)):
         island(s, x, y, k)
-    for x, y, k in ((700, 240, 1), (40, 620, 0.9), (720, 860, 1.1), (80, 1180, 1.3)):
-        cloud(s, x, y, k, "#e4ecff", "#8c9cd0", 0.5)
     compass(s, 330, 1140, 56)
     vignette(s, W, H, 0.55)
 
@@ -498,7 +503,7 @@ def inside(s):
 
 
 BACKGROUNDS = {
-    "home": home, "quest": quest, "questMenu": quest_menu, "deck": deck, "equip": equip,
+    "home": home, "quest": open_sea, "questMenu": quest_menu, "deck": deck, "equip": equip,
     "gacha": gacha, "shop": shop, "arena": arena, "option": option, "event": event,
 }
 PLACES = {"100010": lambda s: (cape(s), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside}

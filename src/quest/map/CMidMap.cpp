@@ -77,7 +77,13 @@ void CMidMap::setEffect(const std::string& id) {
     effects.setFrameLoop(mapEffectId, 1, 150);
 }
 
+void CMidMap::fadeOut() {
+    fadeId_ = runAction(Vel::FadeTo::create(&object(), 0, 0.15f));
+}
+
 void CMidMap::resetMap() {
+    stopAction(fadeId_);
+    if (auto* all = object().get<engine::CanvasGroup>()) all->alpha = 1;
     object().get<engine::SpriteRenderer>()->sprite = nullptr;
     object().setScale({1, 1, 1});
     if (auto* effects = CEffectManager::I()) effects->hideEffect(std::exchange(mapEffectId, 0), false);

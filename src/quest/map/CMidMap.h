@@ -8,6 +8,7 @@ class CMidMap : public LSPREventer {
 public:
     void setMap(const std::string& id);
     void setEffect(const std::string& id); // moves over the picture, such as its lights
+    void fadeOut();                        // with all that stands on it
     void resetMap();                       // nothing is shown, unzoomed
 
     // Brings a place to the middle of the screen, given the negative of where it is: at once, or in so many
@@ -39,6 +40,7 @@ private:
     bool isHeld_ = false;
     engine::Vec2 basePos;
     int mapEffectId = 0;
+    int fadeId_ = 0;
 };
 
 // On what stands on the map: a finger that begins there carries the map as well.

@@ -106,6 +106,7 @@ void CQuestMapManager::openItemSource() {
 // An icon tells of its tap a moment later; by then no quest may open any more.
 void CQuestMapManager::onSceneDeactiveBefore() {
     canMoveMidmap = false;
+    midMapParent->fadeOut();
 }
 
 void CQuestMapManager::onSceneDeactiveAfter() {
