@@ -12,12 +12,12 @@ namespace {
 
 constexpr int CANDIDATES = 50, CANDIDATES_A_FRAME = 10;
 
-CBattleInnerManager& field() {
+CBattleInnerManager& battle() {
     return *CBattleInnerManager::I();
 }
 
 void mark(TilePos pos, bool isMarked) {
-    FieldTile* const tile = field().getBattleTile(pos);
+    FieldTile* const tile = battle().getBattleTile(pos);
     if (!tile) return;
     if (isMarked)
         tile->showSelectTile(FieldTile::SELECT_TYPE::CONTROLL_TARGET);
@@ -31,10 +31,10 @@ void CBattleAIController::initTeam(
     CBattleTeam& own, CBattleTeam& other, const std::string& ownMove, const std::string& otherMove) {
     stop();
     m_bSwitch = m_bisEnd = false;
-    const auto& objects = field().getAllMapObjectUnit();
+    const auto& objects = battle().getAllMapObjectUnit();
     myTeam = EvalTeam(own, objects, ownMove);
     otherTeam = EvalTeam(other, objects, otherMove);
-    shortestPath.init(field());
+    shortestPath.init(battle());
 }
 
 void CBattleAIController::startTurn() {
@@ -53,7 +53,7 @@ void CBattleAIController::stop() {
 }
 
 void CBattleAIController::frame() {
-    if (field().pause.isOn()) return;
+    if (battle().pause.isOn()) return;
     Action::frame();
     switch (m_ePhase) {
     case PHASE::IN_TURN_START: PhaseInTurnStart(); break;
@@ -126,9 +126,9 @@ CBattleUnitBase& CBattleAIController::actor() const {
 }
 
 void CBattleAIController::PhasePreAction() {
-    field().colors.ResetTileMovableColor();
+    battle().colors.ResetTileMovableColor();
     mark(actor().tilePosition, true);
-    m_ePhase = field().isTutorial() ? PHASE::TUTORIAL : PHASE::MOVE_ACTION;
+    m_ePhase = battle().isTutorial() ? PHASE::TUTORIAL : PHASE::MOVE_ACTION;
 }
 
 // The guided battles go by a plan.
@@ -160,7 +160,7 @@ void CBattleAIController::PhaseMoveAction() {
 }
 
 void CBattleAIController::PhaseInAction() {
-    field().mapObjParent->AnimationMoveTo(actor().preMoveTilePosition, true);
+    battle().mapObjParent->AnimationMoveTo(actor().preMoveTilePosition, true);
     const auto& skill = decideEvalAction.skill;
     actor().attackedEndTurn(!skill);
     if (!skill) {
@@ -172,15 +172,15 @@ void CBattleAIController::PhaseInAction() {
     const auto ended = [this] {
         if (m_ePhase == PHASE::WAIT_ACTION) m_ePhase = PHASE::END_ACTION; // else it was stopped meanwhile
     };
-    field().actions.IntoUnitSkillActionBattleInAI(
+    battle().actions.IntoUnitSkillActionBattleInAI(
         skill->of(actor()), actor(), decideEvalAction.targets, decideEvalAction.targetTile, then(ended));
 }
 
 void CBattleAIController::PhaseEndAction() {
     refreshTeams();
-    field().colors.ResetTileMovableColor();
+    battle().colors.ResetTileMovableColor();
     if (!myTeam.existAlive() || !otherTeam.existAlive()) return endTurn();
-    field().pauseLog.SetPauseLog();
+    battle().pauseLog.SetPauseLog();
     m_bActive = m_bSwitch;
     m_ePhase = m_bSwitch ? PHASE::START_EVALUATION : PHASE::NONE;
 }

@@ -40,22 +40,25 @@ public:
     // The running battle's; none outside of one.
     static CBattleInnerManager* I();
 
-    // --- its parts ---
+    // --- the course of the battle ---
 
     BattleSetUp setUp{*this};
     TurnLoop turns{*this};
-    FieldColors colors{*this};
+    ActionEntry actions{*this};
+    ContinueHeal continueHeal{*this};
+    BattleEnd ending{*this};
+    BattlePause pause{*this};
+    PauseLog pauseLog{*this};
+
+    // --- what the player does on the field, and sees there ---
+
     FieldSelection selection{*this};
     UnitDrag drag{*this};
-    Formation formation{*this};
     MysteryTargeting mystery{*this};
-    ActionEntry actions{*this};
-    BattlePause pause{*this};
+    Formation formation{*this};
+    FieldColors colors{*this};
     BattleMenu menu{*this};
-    ContinueHeal continueHeal{*this};
     BattleTutorial tutorial{*this};
-    PauseLog pauseLog{*this};
-    BattleEnd ending{*this};
 
     // --- what stands on the field, in the order of the teams ---
 

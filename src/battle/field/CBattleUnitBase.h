@@ -113,6 +113,7 @@ protected:
     void deadAction() override;
     virtual void animateToTileEnd() {}
 
+    // The scene of the running battle; `battle` is the same, as the rules know it.
     CBattleInnerManager& manager() const;
 
 private:

@@ -20,16 +20,16 @@ constexpr float DRAG_DISTANCE = 10, DRAG_DISTANCE_CHARGED = 60;
 constexpr float LIFTED_DEPTH = -35;
 constexpr engine::Rect SCREEN{0, 0, 750, 1334}, DROP_AREA{0, 144, 750, 998};
 
-CBattleInnerManager& field() {
+CBattleInnerManager& battle() {
     return *CBattleInnerManager::I();
 }
 
 Vec2 placeUnder(Vec2 finger) {
-    return screen2MapPos(finger, field().mapObjParent->getPosition());
+    return screen2MapPos(finger, battle().mapObjParent->getPosition());
 }
 
 TilePos tileOfMap(Vec2 place) {
-    const CActiveMapData& map = *field().getActiveMapData();
+    const CActiveMapData& map = *battle().getActiveMapData();
     return getMapPos2TilePos(place, map.w, map.h);
 }
 
@@ -49,12 +49,12 @@ void UnitTouch::end() {
     m_fTouchingTimer = 0;
     m_onMovePosition = m_onDownPosition;
     unit.resetColliderSize();
-    if (std::exchange(unit.isLifted, false)) field().drag.release();
+    if (std::exchange(unit.isLifted, false)) battle().drag.release();
 }
 
 void UnitTouch::frame() {
     if (!m_bTouching) return;
-    // Or a charged one would lose the finger before it has moved far enough to lift it.
+    // A charged unit is lifted late; without a larger collider it would have lost the finger by then.
     if (canBeLifted()) unit.expandColliderSize();
     const bool isCharged = unit.isEnableMystery() && !unit.m_bIsResetFormation;
     const bool isLong = m_fTouchingTimer > LONG_PRESS;
@@ -71,12 +71,12 @@ void UnitTouch::frame() {
 
 bool UnitTouch::canBeLifted() const {
     return unit.canAct() && !unit.isLifted && !unit.isTileAnimating() &&
-           field().selection.isEnableUserInteract();
+           battle().selection.isEnableUserInteract();
 }
 
 void UnitTouch::DoMystery() {
     CCardStatusView::ChangeStatusSingle(unit.myTeam, &unit);
-    field().mystery.DoMystery(&unit);
+    battle().mystery.DoMystery(&unit);
 }
 
 // --- drag ---
@@ -86,7 +86,7 @@ void UnitTouch::lift() {
     unit.expandColliderSize();
     m_DraggingLocus = {unit.tilePosition}; // which the finger has left when the map scrolls below it
     m_onMovePosition = m_onDownPosition;
-    field().drag.LongTappedUserUnit(unit);
+    battle().drag.LongTappedUserUnit(unit);
     follow(m_onDownPosition);
 }
 
@@ -103,7 +103,7 @@ void UnitTouch::follow(Vec2 finger) {
     unit.object().setPosition({place.x, place.y, LIFTED_DEPTH});
     const TilePos tile = tileOfMap(place);
     if (tile == unit.tilePosition) return;
-    const FieldTile* const below = field().getBattleTile(tile);
+    const FieldTile* const below = battle().getBattleTile(tile);
     if (below && actionOn(*below) == MOVE_TYPE::MOVE) m_DraggingLocus.push_back(tile);
     unit.tilePosition = tile;
     unit.UpdateTileEffect();
@@ -123,7 +123,7 @@ TilePos UnitTouch::getEnableLocus(TilePos target, const CTSkillData* skill) {
         const auto way = std::views::reverse(m_DraggingLocus);
         const auto last =
             std::ranges::find_if(way, [&](TilePos tile) { return distance(tile, target) == skill->range; });
-        place = last == way.end() ? getOptimumTilefor(field(), unit, target, skill->range) : *last;
+        place = last == way.end() ? getOptimumTilefor(battle(), unit, target, skill->range) : *last;
     }
     unit.preDecideTilePosition = place;
     unit.UpdateTileEffect();
@@ -146,23 +146,22 @@ void UnitTouch::onSPRUp(Vec2 position) {
 }
 
 void UnitTouch::decideMovePosition(Vec2 position) {
-    CBattleInnerManager& battle = field();
     // The turn has ended below the finger, or the computer plays now.
-    if (!battle.selection.isEnableUserInteract()) return unit.returnToPreMoveTile();
+    if (!battle().selection.isEnableUserInteract()) return unit.returnToPreMoveTile();
 
     const TilePos place = tileOfMap(placeUnder(position));
-    const FieldTile* const tile = DROP_AREA.contains(position) ? battle.getBattleTile(place) : nullptr;
-    const TilePos allowed = battle.tutorial.GetAvailableTilePos();
+    const FieldTile* const tile = DROP_AREA.contains(position) ? battle().getBattleTile(place) : nullptr;
+    const TilePos allowed = battle().tutorial.GetAvailableTilePos();
     if (!tile) {
         unit.returnToPreMoveTile();
-        battle.drag.decideMovePosition(unit, place, MOVE_TYPE::NONE);
+        battle().drag.decideMovePosition(unit, place, MOVE_TYPE::NONE);
     } else if (allowed != TilePos{} && allowed != place) {
         unit.returnToPreMoveTile();
-        battle.clearSelection();
-    } else if (battle.isPhase(BattleState::PHASE::USER_RESET_FORMATION)) {
-        battle.formation.devideMovePositionFormation(unit, place);
+        battle().clearSelection();
+    } else if (battle().isPhase(BattleState::PHASE::USER_RESET_FORMATION)) {
+        battle().formation.devideMovePositionFormation(unit, place);
     } else {
-        battle.drag.decideMovePosition(unit, place, settle(*tile));
+        battle().drag.decideMovePosition(unit, place, settle(*tile));
     }
 }
 
@@ -190,13 +189,13 @@ bool UnitTouch::goToAct(TilePos target, const CTSkillData* skill) {
 // --- taps ---
 
 void UnitTouch::onSPRTap(Vec2 position) {
-    if (unit.isTileAnimating() || !field().selection.enableUnitSelect) return;
+    if (unit.isTileAnimating() || !battle().selection.enableUnitSelect) return;
     unit.CBattleUnitBase::onSPRTap(position);
-    field().selection.SelectUserUnit(&unit);
+    battle().selection.SelectUserUnit(&unit);
 }
 
 void UnitTouch::onSPRDoubleTap(Vec2) {
-    FieldSelection& selection = field().selection;
+    FieldSelection& selection = battle().selection;
     if (unit.isTileAnimating() || !selection.enableUnitSelect) return;
     Vel::C::LOG("double" + unit.cardId);
     // While its mystery is aimed, two quick taps on the unit itself mean it as the target.
