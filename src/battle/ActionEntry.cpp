@@ -13,7 +13,7 @@ void logMove(const Combatant& unit) {
     CBattleLog::I()->addMoveLog(unit, unit.preMoveTilePosition, unit.tilePosition);
 }
 
-// Only the player's side has a gauge to charge, and gains by what its units do.
+// An action charges the player's side alone: enemies have no gauge, and their skills charge with the turns.
 void chargeGauge(const Combatant& unit, const CTSkillData* skill) {
     if (unit.userUnit) unit.myTeam->addAllMysteryCount(skill);
 }
@@ -55,7 +55,7 @@ void ActionEntry::IntoMystery(
             chargeMysteries(user);
             user.resetMysteryCount(id);
         });
-    user.attackedEndTurn(true); // not at the end: what happens in it may give the user another turn
+    user.attackedEndTurn(true); // at once: an effect of the action may give the user another turn
 }
 
 void ActionEntry::IntoAllMystery(
@@ -67,7 +67,7 @@ void ActionEntry::IntoAllMystery(
         isGuided ? PHASE::TUTORIAL_CHECK : PHASE::USER_CHECK_RESULT, [] {});
 }
 
-// The field waits until it is over, and then is the player's again.
+// Plays an action that the player has ordered. The field takes no orders until it is over.
 void ActionEntry::actByHand(const CTSkillData* skill, CBattleUnitBase& user, std::vector<Combatant*> targets,
     TilePos targetTile, bool forceSimple, PHASE afterwards, std::function<void()> ended) {
     battle.m_ePhase = PHASE::USER_ATTACKING;

@@ -142,7 +142,7 @@ void BattleSetUp::leave() {
     CSceneManager::I()->showSingleDialog("確認", "バトルのデータがありません。", {&battle, back});
 }
 
-// None for a player whom the guide expects elsewhere.
+// None when the tutorial has no battle for the player now.
 std::optional<PHASE> BattleSetUp::firstPhase() {
     if (isResumed_) {
         battle.pauseLog.m_bRepairDictionary = true;

@@ -23,7 +23,7 @@ std::string FieldSelection::getSelectedCardId() const {
 
 void FieldSelection::SelectUserUnit(CBattleUserUnit* unit) {
     if (!enableUnitSelect || !unit) return;
-    // Either may end in another phase.
+    // Either of these may lead to another phase.
     if (battle.isPhase(PHASE::USER_MYSTERY_SELECT)) battle.mystery.selectTileInMystery(unit->tilePosition);
     if (battle.isPhase(PHASE::USER_RESET_FORMATION))
         battle.formation.selectTileUnitInChangeFormation(unit, NO_TILE);

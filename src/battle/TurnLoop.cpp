@@ -236,7 +236,7 @@ void TurnLoop::PhaseEnemyTurnInit() {
     forLiving(
         battle.m_EnemyTeam, [](Combatant& unit) { static_cast<CBattleEnemyUnit&>(unit).addSkillCount(); });
     beginTurn(battle.m_EnemyTeam, battle.m_UserTeam);
-    battle.pauseLog.SetPauseLog(); // in this phase still, so that it goes on with the enemies
+    battle.pauseLog.SetPauseLog(); // before the phase changes, so that a kept battle goes on with the enemies
 
     battle.m_ePhase = PHASE::WAIT;
     CBattleLog::I()->addEnemyTurnStartLog();

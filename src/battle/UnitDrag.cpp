@@ -64,7 +64,7 @@ void UnitDrag::DragMovingUserUnit() {
 
 // --- what the unit would do ---
 
-// Anew when the selected unit has come to another tile, dragged or by itself.
+// Shows the way anew when the selected unit has come to another tile, dragged or by itself.
 void UnitDrag::showWay() {
     FieldSelection& selection = battle.selection;
     const CBattleUnitBase* const unit = selection.m_SelectedActUnit.get();

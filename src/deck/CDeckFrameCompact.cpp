@@ -74,7 +74,7 @@ void CDeckFrameCompact::showHeader() {
     parts::write(title, "scenario", battle->info);
     auto& detail = title.find("detail")->get<Vel::LButton>()->click;
     detail.clear();
-    detail.add(this, [this] { object().sendUp("ShowBattleDetail"); }); // the screen that owns the page has it
+    detail.add(this, [this] { object().sendUp("ShowBattleDetail"); }); // of the screen around this page
 }
 
 // --- the units ---

@@ -33,7 +33,7 @@ void CDeckFrameNode::UpdateFrame(
     parts::write(object(), "MDEF", withBonus(unit->mdef, bonus.mdef));
 }
 
-// The editor takes these.
+// DeckEditor, above the slot, has these operations.
 void CDeckFrameNode::selectCharacter() {
     object().sendUp("SelectUnitFrame", m_index);
 }

@@ -102,7 +102,7 @@ void CQuestManager::refuseStart(const char* reason) {
     returnToList(true);
 }
 
-// The changes of the decks were to go with the battle that is not fought now.
+// The request for the battle would have carried the changes of the decks.
 void CQuestManager::returnToList(bool savesDecks) {
     if (savesDecks) CNetwork::I()->ChangeDeck({});
     std::exchange(sortieClosed_, {})();

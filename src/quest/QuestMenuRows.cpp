@@ -58,7 +58,7 @@ std::vector<std::string> familiesWith(const Quests& quests) {
     return families;
 }
 
-// Of an event: its map, its group, or else its quests one by one.
+// An event is one row when it has a map or a group; otherwise each of its quests is a row.
 void addEvents(std::vector<MenuRow>& rows) {
     const Quests events = CData::I()->GetQuestData(QUEST_TYPE::EVENT, today());
     for (const auto& [midmapId, quests] : byMidmap(events)) {

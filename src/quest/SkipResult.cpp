@@ -19,7 +19,7 @@ constexpr int COLUMNS = 5;
 constexpr float STEP = 110; // from one icon to the next
 constexpr float GAP = 10;   // between two blocks
 
-// A campaign goes before an event, and only it is told by gold.
+// When a campaign and an event both raise the count, the campaign counts. Only a campaign colours it.
 std::string countText(const CTReward& reward, const Vel::DataStore& got) {
     if (const int percent = got.Int("campaign"); percent > 100)
         return campaigned(std::to_string(raisedCount(reward.num, percent)));

@@ -9,7 +9,7 @@
 
 void CBattleEnemyUnit::init(int index, const std::string& id, const std::string& tid, const std::string& rid,
     TilePos firstPos, engine::Vec2 tileSize) {
-    // The tile that it is placed on asks for these.
+    // Set first: placing the unit on its tile needs these.
     enemyData = CData::I()->getEnemyData(id);
     moveType = CData::I()->getMoveTypeData(enemyData->move);
     CBattleUnitBase::init(index, id, tid, rid, firstPos, tileSize);

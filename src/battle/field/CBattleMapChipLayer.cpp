@@ -44,7 +44,7 @@ void CBattleMapChipLayer::init(int w, int h, engine::TexturePtr texture, const V
 void CBattleMapChipLayer::surround() {
     constexpr int WIDTH = 8; // in quarters
     constexpr engine::Color DARK{0.45f, 0.45f, 0.5f, 1};
-    // The outermost tile on that side, and of it the same quarter.
+    // The outermost tile on that side, and the same quarter of it.
     const auto nearest = [](int at, int end) {
         return at < 0 ? at & 1 : at >= end ? end - 2 + (at & 1) : at;
     };

@@ -7,7 +7,7 @@
 
 void CBattleMapObjectUnit::init(int index, const std::string& id, const std::string& tid,
     const std::string& rid, TilePos firstPos, engine::Vec2 tileSize) {
-    // The tile that it is placed on asks for these.
+    // Set first: placing the object on its tile needs these.
     mapObjectData = CData::I()->getMapObjectData(id);
     moveType = CData::I()->getMoveTypeData(mapObjectData->move);
     CBattleUnitBase::init(index, id, tid, rid, firstPos, tileSize);

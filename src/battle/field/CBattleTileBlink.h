@@ -2,7 +2,7 @@
 
 #include "toolkit/action/Action.h"
 
-// Lets an object blink.
+// Lets an object blink. No scene of the game uses it yet.
 class CBattleTileBlink : public Vel::Action {
 public:
     void StartBlink();

@@ -8,7 +8,8 @@
 
 void CBattleUserUnit::init(int index, const std::string& id, const std::string& tid, const std::string& rid,
     TilePos firstPos, engine::Vec2 tileSize) {
-    // The tile that it is placed on asks for these. What the player's own unit has learned is part of it.
+    // Set first: placing the unit on its tile needs these. A unit of the player's own counts with what it has
+    // learned.
     m_characterData = m_bIsFriend ? CData::I()->getCharacterDataWithStatus(
                                         tid, m_cardData->level, m_cardData->additionalLuck)
                                   : CData::I()->getCharacterDataWithStatus(m_cardData.get());

@@ -1,5 +1,5 @@
 // Lets those who hit something with a ray in a frame agree on one of them: the highest priority, and of those
-// the nearest.
+// the nearest. No scene of the game uses it yet.
 #pragma once
 
 #include "engine/Callback.h"

@@ -15,7 +15,7 @@ std::vector<Combatant*> unitsOf(const CBattleTeam* side) {
     return side ? side->units : std::vector<Combatant*>();
 }
 
-// Those of a side that stand in the area around a unit.
+// The units of a side that stand in the area around a unit.
 std::vector<Combatant*> unitsAround(
     const Combatant* middle, const CBattleTeam* side, const std::vector<CTRadiusPoint>& area) {
     std::vector<Combatant*> units = unitsOf(middle ? side : nullptr);
@@ -103,6 +103,6 @@ void ApplyUnitPushBuf(Combatant& unit, TilePos direction, int length) {
         const FieldTile* const tile = unit.battle->getBattleTile(place);
         if (!tile || !isFree(*tile)) continue;
         unit.MoveToAimTappedTile(place);
-        return unit.ResetTilePos(); // it is no walk that the unit could take back
+        return unit.ResetTilePos(); // its next move begins there: a push can't be taken back
     }
 }

@@ -33,7 +33,8 @@ int Combatant::maxhp() const {
     return sum == 0 ? 1 : sum;
 }
 
-// Attack and defence follow the tile that it is about to act from, all else the one where its move began.
+// Ground that changes attack or defence counts where the unit is about to act; all other ground counts where
+// its move began.
 void Combatant::enterTileEffect(const CTTileType* tile, bool isCombatEffect) {
     if (!tile) return;
     const auto& targets = tile->effefctTarget;
@@ -53,7 +54,7 @@ void Combatant::UpdateTileEffect() {
     enterTileEffect(ground(preDecideTilePosition), true);
     enterTileEffect(ground(preMoveTilePosition), false);
 
-    // Of a tile and the object on it with the same effect, the object's counts.
+    // When a tile and the object on it have the same effect, the object's counts.
     const Combatant* const object = battle ? battle->getMapObjectUnit(preMoveTilePosition) : nullptr;
     if (object && object != this && object->mapObjectData->action == CTMapObject::MAP_OBJECT_ACTION::RIDE &&
         object->mapObjectData->reward_type == CTMapObject::MAP_OBJECT_REWARD::TILE_EFFECT) {

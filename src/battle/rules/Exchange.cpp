@@ -61,7 +61,7 @@ void Exchange::hitAll() {
     for (Combatant* unit : m_DefenceUnitList) calcSkillDamage(*unit);
 }
 
-// A defender at 0 takes the rest of the hits too.
+// All hits are dealt, also after the defender's last hit point is gone.
 void Exchange::calcSkillDamage(Combatant& defender) {
     const int hits = m_UseSkillData->random ? 1 : m_UseSkillData->attack_count;
     for (int hit = 0; hit < hits; ++hit) {

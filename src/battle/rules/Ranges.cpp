@@ -49,7 +49,7 @@ std::vector<TilePos> getMovableTile(const BattleState& battle, bool user, const 
             const auto [known, isNew] = cheapest.try_emplace(to, spent + cost);
             if (!isNew && known->second <= spent + cost) continue;
             known->second = spent + cost;
-            reached.push_back(to); // once more, when this way is cheaper
+            reached.push_back(to); // a second time, when this way is cheaper
         }
     }
     return reached;

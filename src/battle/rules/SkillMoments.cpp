@@ -43,7 +43,7 @@ void checkUseSkillCondition(
     Combatant& unit, Combatant* skillUser, Combatant* skillTarget, const CTSkillData* skill, B moment) {
     if (!skill) return;
     if (&unit == skillUser) fireEffects({skillUser, skillTarget, skillUser, skill, skill, T::NONE, moment});
-    // Whoever is hit faces the one who hits.
+    // For a unit that is hit, "the target" of its own passive skills is the attacker.
     Combatant* const opposite = &unit == skillTarget ? skillUser : skillTarget;
     for (const UnitSkill& passive : unit.passiveSkills)
         fireEffects({&unit, opposite, skillUser, skill, passive.data, T::NONE, moment});

@@ -58,7 +58,7 @@ std::shared_ptr<BCMD> BCMD::create(const DataStore& script, Cast cast) {
 
 void BCMD::update(float delta) {
     const float before = m_fTime;
-    m_fEndTime = before + delta + 1; // time alone never ends it
+    m_fEndTime = before + delta + 1; // a script ends by its commands, not by time
     Node::update(delta);
     if (m_fTime == before) return; // its first tick, or a pause
 
@@ -81,7 +81,7 @@ void BCMD::AnimationUpdate(float delta) {
         if (!node->isEnd()) node->update(delta);
 }
 
-// A script that is missing, or has no end, must not hold the battle.
+// The battle must not wait for a script that is missing or has no "end".
 void BCMD::endWithoutCommand() {
     if (cast_.innerCamera) cast_.innerCamera->setPosition({});
     if (cast_.battleParent) {

@@ -117,7 +117,7 @@ bool CBattleController::isShown(SKILL_TYPE type) {
 // --- the end ---
 
 void CBattleController::endAttack(PHASE nextAttack, PHASE over) {
-    if (over != PHASE::OUT_BG) updateUnits(); // before the next attack takes its toll
+    if (over != PHASE::OUT_BG) updateUnits(); // before the next attack changes their hit points
     if (followUp()) {
         CCardStatusView::calcUpdateSkillEffect();
         m_ePhase = nextAttack;

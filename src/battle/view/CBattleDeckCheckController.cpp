@@ -24,7 +24,7 @@ const CTCharacter* recordOf(const Combatant* unit) {
 } // namespace
 
 void CBattleDeckCheckController::start() {
-    if (!CBattleInnerManager::I()) return; // somebody looks at it by itself
+    if (!CBattleInnerManager::I()) return; // the template was opened by itself, with --view
     const CBattleInnerManager& battle = *CBattleInnerManager::I();
     const CBattleTeam &own = battle.m_UserTeam, &enemies = battle.m_EnemyTeam;
     object().find("frame/heal")->get<engine::Button>()->setInteractable(!battle.isArena());

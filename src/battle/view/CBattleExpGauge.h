@@ -1,4 +1,4 @@
-// A unit's experience, running through its levels. It goes when it is done.
+// A unit's experience, running through its levels. It goes when it is done. Nothing shows it yet.
 #pragma once
 
 #include "toolkit/action/Action.h"

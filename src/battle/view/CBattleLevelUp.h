@@ -1,4 +1,4 @@
-// A unit's stats, counting from one level to another.
+// A unit's stats, counting from one level to another. Nothing shows it yet.
 #pragma once
 
 #include "data/Unit.h"

@@ -1,4 +1,4 @@
-// A banner for the end of a battle, with a button to go on.
+// A banner for the end of a battle, with a button to go on. Nothing shows it yet: BattleEnd plays an effect.
 #pragma once
 
 #include "engine/draw/Image.h"

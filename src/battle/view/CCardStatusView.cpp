@@ -45,7 +45,7 @@ std::vector<engine::SpritePtr> bufIcons(const Combatant& unit) {
     return icons;
 }
 
-// Effects take turns of half a second.
+// Icons of effects take turns, half a second each.
 size_t turnsIn(float seconds) {
     return size_t(Vel::C::floor(seconds * 2));
 }
@@ -257,7 +257,7 @@ void CCardStatusView::showForecast() {
         parts::write(object(), "Double/frame/" + std::string(side) + "Status/attack", NOTHING);
     if (!showingLeftUnit || !showingRightUnit) return;
     if (showingLeftSkill) foresee("Left", *showingLeftSkill, *showingLeftUnit, *showingRightUnit);
-    // Nobody strikes back at help.
+    // Nobody strikes back at a support.
     if (showingRightSkill && (!showingLeftSkill || showingLeftSkill->type == SKILL_TYPE::ATTACK))
         foresee("Right", *showingRightSkill, *showingRightUnit, *showingLeftUnit);
 }
@@ -313,7 +313,7 @@ void CCardStatusView::frame() {
     }
 }
 
-// Four places; with more effects than three, they all move on together and begin anew after the last.
+// There are four places. With more than three effects, their icons move on from place to place.
 void CCardStatusView::showBufsOf(const Combatant& unit) {
     const auto icons = bufIcons(unit);
     for (size_t place = 0; place < bufTimerCount.size(); ++place) {

@@ -96,7 +96,7 @@ void CSingleBattleHeader::UpdateCharaStatusPredict(
     predict(right(), rightUnit, leftUnit, false);
 }
 
-// Without a supporter, the unit is the one that supports.
+// `supporter`: who heals the unit; none when the unit itself is the healer.
 CSingleBattleHeader::Change CSingleBattleHeader::predictSupport(
     const Object& view, const Combatant& unit, const Combatant* supporter) {
     if (!supporter) {

@@ -1,5 +1,5 @@
 // Two fighters face to face, with what they would do to each other, and the name of a skill that slides over
-// them.
+// them. Nothing shows it yet: the game has CCardStatusView for this.
 #pragma once
 
 #include "battle/view/CBattlerData.h"

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float SLIDE = 0.4f; // seconds, in and out
 
-// One unit is one pixel in a figure. Whoever stands on the right looks to the left.
+// Figures are drawn in pixels, and scaled to units here. Whoever stands on the right looks to the left.
 Object* makeFighter(const Combatant* unit, Object& stage, bool isLeft) {
     if (!unit) return nullptr;
     const MOVE_TYPE move = unit->moveType ? unit->moveType->moveType : MOVE_TYPE{};

@@ -14,7 +14,7 @@ using namespace Vel;
 
 NodeRef noEffectAttack(CBattleController& action) {
     auto reactions = Spawn::create();
-    std::map<Combatant*, int> numbers; // over each unit; they stand above each other
+    std::map<Combatant*, int> numbers; // how many fly over each unit: one stands above the other
     for (const auto& hit : action.m_BattleProcessList) {
         CBattleUnitBase& defender = CBattleUnitBase::of(*hit.defence);
         const HitLook look = hitLook(hit.type, hit.param, false);

@@ -21,7 +21,7 @@ void SkillCutin::cutinStart(const std::string& name, const std::string& resource
     CResource& pictures = *CResource::I();
     if (const auto atlas = pictures.getCharacterSpriteAtlas(resourceId)) {
         show(BODY, atlas->find(CResource::BODY_SPRITE));
-        // Who has a single face wears it in the body's picture.
+        // A character with a single face has it in the body's picture.
         if (atlas->find(CResource::faceSprite(CHARA_FACE::FAN)))
             show(FACE, atlas->find(CResource::faceSprite(CHARA_FACE::NORMAL)));
     }

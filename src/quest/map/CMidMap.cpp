@@ -27,12 +27,12 @@ Vec2 visibleSize() {
     return screen * (1 / engine::Canvas::scaleFor(screen));
 }
 
-// How much of the way is left at a zoom: all at 1, none where the picture just fits.
+// How far the picture can be moved at a zoom, as a share of how far it can be moved at full size.
 float shareOfWay(float scale, float fitting) {
     return fitting == 1 ? 1 : 1 - (1 - scale) / (1 - fitting);
 }
 
-// The lower end comes first where the two have changed places.
+// Like std::clamp, but `least` counts when it lies above `most`.
 float within(float value, float least, float most) {
     return value <= least ? least : std::min(value, most);
 }

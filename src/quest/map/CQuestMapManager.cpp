@@ -103,7 +103,7 @@ void CQuestMapManager::openItemSource() {
 
 // --- leaving ---
 
-// An icon tells of its tap a moment later; by then no quest may open any more.
+// The tap on an icon arrives a moment later. No quest may open by then.
 void CQuestMapManager::onSceneDeactiveBefore() {
     canMoveMidmap = false;
     midMapParent->fadeOut();

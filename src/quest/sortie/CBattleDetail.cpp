@@ -132,7 +132,7 @@ void CBattleDetail::setEnemyList(const Rows<CTEnemyData>& enemies) {
     if (!enemies.empty()) setWidth(*EnemyScrollContent, x);
 }
 
-// Each kind once.
+// Each kind of reward stands there once.
 void CBattleDetail::setDropReward(const Rows<CTEnemyData>& enemies) {
     ScrollContent->destroyChildren();
     std::set<std::string> drawn;

@@ -19,7 +19,7 @@ bool isInTheWay(const Combatant& object) {
     return object.mapObjectData->action == CTMapObject::MAP_OBJECT_ACTION::ATTACK;
 }
 
-// It is ready, and the roll for it succeeds.
+// Whether the skill is charged, and the roll for using it succeeds.
 bool isTried(const UnitSkill& slot) {
     return slot.data && slot.isCharged() && Vel::C::prob(float(slot.prob));
 }
@@ -86,7 +86,7 @@ TilePos EvalAction::walk(const EvalTeam& own, const EvalTeam& other) const {
         const TilePos step = Vel::C::ShuffleArray(directions)[size_t(drawn)];
         const TilePos next = me.pos + offset + step;
 
-        const bool isForward = step.x + step.y > 0; // only these never go back
+        const bool isForward = step.x + step.y > 0; // only these keep off tiles that it has passed
         if (isForward && std::ranges::find(visited, next) != visited.end()) continue;
         const FieldTile* const tile = actor->battle->getBattleTile(next);
         if (!tile || !tile->data || isTaken(next, other.units)) continue;
@@ -94,7 +94,7 @@ TilePos EvalAction::walk(const EvalTeam& own, const EvalTeam& other) const {
         if (object && isInTheWay(*object)) continue;
         const int cost = actor->getMoveCost(tile->data->type);
         if (cost == -1 || cost > remaining) continue;
-        // It passes through its own side, but has to get past.
+        // It may pass a unit of its own side, but not end on its tile.
         if (remaining - cost < 1 && isTaken(next, own.units)) continue;
 
         offset = offset + step;
@@ -116,12 +116,12 @@ void EvalAction::decideSkillTo(const EvalTeam& own, const EvalTeam& other) {
             if (!isTried(slots[size_t(i)])) continue;
             const CTSkillData& tried = *slots[size_t(i)].data;
             auto found = aim(tried, own, other);
-            // Obstacles are for those who have found nobody.
+            // Obstacles are struck only when nobody else is in reach.
             if (!found && !hasAimed && tried.type == SKILL_TYPE::ATTACK) found = aimAtObject(tried, other);
             if (!found) continue;
             hasAimed = true;
             if (found->targets.empty()) continue;
-            skill = {kind, i}; // the last one that hits anything
+            skill = {kind, i}; // of several that hit, the last one counts
             targetTile = found->tile;
             targets = found->targets;
         }
@@ -137,7 +137,7 @@ std::optional<EvalAction::Aim> EvalAction::aim(
     const EvalUnits& side = heals ? own.units : other.units;
     const TilePos from = units.at(actor).pos;
 
-    // The first one in reach is looked at, and no other.
+    // Only the first one in reach is considered.
     const auto aimed = std::ranges::find_if(side, [&](const auto& entry) {
         return !entry.second.dead() && distance(from, entry.second.pos) == skill.range;
     });
@@ -165,7 +165,7 @@ std::optional<EvalAction::Aim> EvalAction::aimAtObject(
     return std::nullopt;
 }
 
-// Every hit strikes or heals as it does on average.
+// Foresees what the skill would do to its targets, without any luck.
 void EvalAction::foresee() {
     const CTSkillData* const used = skill->of(*actor);
     for (const Combatant* target : targets) {

@@ -9,7 +9,7 @@
 
 namespace {
 
-// From low to high by the share; low when there is none, as for a unit that cannot move.
+// A value from low to high, by the share. Low when the share is no number, as when a unit cannot move.
 float between(int low, int high, float share) {
     return std::isfinite(share) ? float(low) + float(high - low) * share : float(low);
 }

@@ -49,7 +49,7 @@ ShortestPath::Paths ShortestPath::bake(TilePos start, const CTMoveType& moveType
 // Of equal costs the one that was found first goes on, so that the same map always gives the same ways.
 void ShortestPath::search(Node& start) {
     start.cost = 0;
-    std::vector<Node*> open{&start}; // one found again on a cheaper way stands in it twice
+    std::vector<Node*> open{&start}; // a node that is found again on a cheaper way stands here twice
     while (!open.empty()) {
         const auto next = std::ranges::min_element(open, {}, &Node::cost);
         Node* const from = *next;
