@@ -1,6 +1,7 @@
 #include "deck/CDeckManager.h"
 
 #include "net/CNetwork.h"
+#include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
@@ -46,6 +47,7 @@ void CDeckManager::ShowDeckEdit(DECK_TYPE type) {
     deckEditView = COverlayManager::I()->ShowDeckEditView()->get<DeckEditor>();
     COverlayManager::I()->SetShowingDeckType(type);
     deckEditView->open(type);
+    deckEditView->object().get<CCommonAction>()->Show(CCommonAction::RIGHT);
     CGlobalNavigation::I()->StackCallback(then([this] {
         HideDeckEdit();
         deckMenu->ShowDeckMenu();
