@@ -3,7 +3,7 @@ import math
 import random
 
 import shapes
-from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SHINE, SLOTS, SPARKS
+from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SHINE, SLOTS, SPARKS, TOUCH
 from stage import Stage, pop
 
 SHEET = "sparks"  # the name of the picture that most effects share
@@ -202,18 +202,20 @@ def numbers(digits=True):
 
 def announcements():
     """Words that sweep over the screen; the last words of a battle stay."""
-    s = Stage("words", BANNER | SHINE)
+    s = Stage("words", BANNER | SHINE | TOUCH)
     for i in range(2):
         s.part(f"shine{i}", "shine", alpha=0, add=True)
     s.part("word", "03_battle_start")
+    s.part("touch", "touch", at=[0, -150], alpha=0)
     for name in sorted(BANNER):
         keys = {"word": {"cell": [[0, name]], "scale": [[0, [1.6, 0.05]], [7, [1, 1], "back"], [42, [1, 1]], [50, [1.5, 0.05], "in"]], "alpha": [[0, 0], [5, 1], [44, 1], [50, 0]]}}
         if name in ("07_game_over", "08_quest_clear"):
             keys = {"word": {"cell": [[0, name]], "scale": [[0, 2.4], [12, 1, "in"], [18, 1.12, "out"], [24, 1.06], [34, 1.06], [66, 1.11, "inOut"], [99, 1.06, "inOut"]], "alpha": [[0, 0], [10, 1]]}}
+            keys["touch"] = {"alpha": [[0, 0], [34, 0], [66, 1, "out"], [99, 0, "in"]]}
         if name == "08_quest_clear":  # twelve rays look the same again after each 30 degrees, so that frames 34 to 99 repeat without a seam
             for i, way in enumerate((1, -1)):
                 keys[f"shine{i}"] = {"alpha": [[0, 0], [12, 0], [18, 0.4, "out"]], "scale": [[0, 1], [12, 1], [24, 3.2 + i, "out"]], "turn": [[0, -16 * way], [34, 0], [99, 30 * way]]}
-        s.clip(name, 100 if len(keys["word"]["alpha"]) == 2 else 52, **keys)
+        s.clip(name, 100 if "touch" in keys else 52, **keys)
     return s
 
 
@@ -299,7 +301,8 @@ def bonus_card(which):
     s.part("rays", "ray", scale=2.4, add=True)
     card = s.part("card", which)
     s.part("item", f"{which}_item", card, at=[0, -14], scale=1.05)
-    s.clip(which, 120, card={"scale": [[0, 0.1], [14, 1, "back"]], "alpha": [[0, 0], [8, 1]]}, item={"scale": [[0, 0.6], [10, 0.6], [22, 1.05, "back"]]}, rays={"turn": [[0, 0], [120, 40]], "alpha": [[0, 0], [20, 0.7]]})
+    s.part("touch", "touch", at=[0, -470])
+    s.clip(which, 120, card={"scale": [[0, 0.1], [14, 1, "back"]], "alpha": [[0, 0], [8, 1]]}, item={"scale": [[0, 0.6], [10, 0.6], [22, 1.05, "back"]]}, rays={"turn": [[0, 0], [120, 40]], "alpha": [[0, 0], [20, 0.7]]}, touch={"alpha": [[0, 0], [30, 0], [50, 1]]})
     return s
 
 

@@ -57,6 +57,13 @@ WORDS = {"03_battle_start": ("戦闘開始", "fire"), "04_player_turn": ("味方
 CONDITIONS = {"02": "100000", "10": "120000"} | {str(i): f"1100{i - 9:02}" for i in range(13, 20)}  # the banner of each win condition
 BANNER = {name: (0, i * 128, 1024, 128, 512, 64) for i, name in enumerate([*WORDS, *(f"{number}_victory_condion" for number in CONDITIONS)])}
 SHINE = {"shine": (0, 1792, 256, 256, 128, 128)}
+TOUCH = {"touch": (300, 1800, 480, 60, 240, 30)}
+
+
+def ask_for_touch(s, cell):
+    """What waits for a finger says so."""
+    left, top, width, height = cell[:4]
+    s.text("タップしてすすむ", left + width / 2, top + height - 16, 34, "#fffdf0", INK, 9)
 
 
 def banners():
@@ -75,6 +82,7 @@ def banners():
                 s.text("勝利条件", 512, 42, 25, "#fffdf0", ink_, 8)
                 s.text(text, 512, 98, min(52, 660 / len(text)), white, ink_, 12)
     s.path(star(128, 1920, 126, 0.42, 12), s.glow((0, "#ffffff", 0.9), (0.5, "#ffe08a", 0.5), (1, "#ffb03c", 0), at=(128, 1920, 126)))
+    ask_for_touch(s, TOUCH["touch"])
     return s
 
 
@@ -136,7 +144,7 @@ def marks():
 
 BONUS = {
     "board": (0, 0, 680, 860, 340, 430), "today": (700, 0, 560, 420, 280, 210), "next": (700, 440, 560, 420, 280, 210), "stamp": (1290, 0, 200, 200, 100, 100),
-    "ray": (1290, 220, 400, 400, 200, 200), "today_item": (1750, 1150, 116, 116, 58, 58), "next_item": (1875, 1150, 116, 116, 58, 58),
+    "ray": (1290, 220, 400, 400, 200, 200), "touch": (1290, 640, 480, 60, 240, 30), "today_item": (1750, 1150, 116, 116, 58, 58), "next_item": (1875, 1150, 116, 116, 58, 58),
 } | {f"item{i}": (4 + i * 125, 1032, 116, 116, 58, 58) for i in range(7)}
 SLOTS = [(-216, 152), (-72, 152), (72, 152), (216, 152), (-144, -32), (0, -32), (144, -32)]  # from the board's middle, y upwards
 
@@ -170,4 +178,5 @@ def bonus():
     for i in range(12):
         a = math.radians(i * 30)
         s.path(f"M1490 420L{1490 + 198 * math.cos(a - 0.1):.0f} {420 + 198 * math.sin(a - 0.1):.0f}L{1490 + 198 * math.cos(a + 0.1):.0f} {420 + 198 * math.sin(a + 0.1):.0f}Z", s.glow((0, "#fff6c0", 0.8), (1, "#fff6c0", 0), at=(1490, 420, 198)))
+    ask_for_touch(s, BONUS["touch"])
     return s
