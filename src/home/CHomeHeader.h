@@ -39,7 +39,7 @@ private:
     // The time to the next point of one kind of stamina, looked at once a second.
     struct Countdown {
         bool isHealing = false;
-        float elapsed = 0;
+        float elapsed = 1; // seconds since the last look; the first comes at once
         std::chrono::seconds last{1000};
         // Shows the time. True when a point has come in since the last look.
         bool tick(engine::Text& text, std::chrono::seconds (CSave::*left)() const);
