@@ -10,7 +10,9 @@ using engine::Settings::text;
 
 void CTitleMenuManager::start() {
     Action::start();
-    idText->text = "ID:" + CSave::I()->GetDisplayId();
+    const std::string id = CSave::I()->GetDisplayId();
+    idText->text = "ID:" + id;
+    idText->object().setActive(!id.empty());
     verText->text = "Ver." + text("applicationVersion");
 }
 
