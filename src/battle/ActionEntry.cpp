@@ -2,8 +2,8 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "battle/rules/CBattleLog.h"
-#include "battle/view/CBattleController.h"
 #include "battle/view/CBattleFooter.h"
+#include "battle/view/attack/CBattleController.h"
 
 using PHASE = BattleState::PHASE;
 

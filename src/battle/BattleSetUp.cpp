@@ -1,10 +1,10 @@
 #include "battle/BattleSetUp.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/field/CBattleDangerAreaMesh.h"
 #include "battle/field/coords.h"
 #include "battle/rules/CBattleLog.h"
 #include "battle/view/Banner.h"
-#include "battle/view/CBattleDangerAreaMesh.h"
 #include "battle/view/CBattleFooter.h"
 #include "battle/view/CBattleOverlayMain.h"
 #include "battle/view/CCardStatusView.h"

@@ -1,7 +1,7 @@
 #include "battle/CBattleInnerManager.h"
 
-#include "battle/view/CBattleController.h"
 #include "battle/view/CBattleFooter.h"
+#include "battle/view/attack/CBattleController.h"
 #include "net/CResource.h"
 
 namespace {

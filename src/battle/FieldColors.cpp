@@ -1,8 +1,8 @@
 #include "battle/FieldColors.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/field/CBattleDangerAreaMesh.h"
 #include "battle/rules/Ranges.h"
-#include "battle/view/CBattleDangerAreaMesh.h"
 #include "toolkit/Format.h"
 #include "toolkit/Log.h"
 

@@ -1,9 +1,9 @@
 #include "battle/FieldSelection.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/field/CUnitBaloon.h"
 #include "battle/rules/Ranges.h"
 #include "battle/view/CCardStatusView.h"
-#include "battle/view/CUnitBaloon.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"

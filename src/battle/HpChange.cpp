@@ -1,7 +1,7 @@
 #include "battle/HpChange.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "battle/view/DamageNumber.h"
+#include "battle/view/attack/DamageNumber.h"
 #include "toolkit/action/Steps.h"
 
 #include <cstdlib>

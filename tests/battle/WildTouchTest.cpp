@@ -2,9 +2,9 @@
 
 #include "battle/WorldBattle.h"
 #include "battle/field/CBattleResource.h"
+#include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/field/coords.h"
 #include "battle/rules/CBattleLog.h"
-#include "battle/view/CBattleUnitHPNumber.h"
 #include "engine/steps/Hand.h"
 #include "toolkit/Random.h"
 

@@ -3,7 +3,7 @@
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/CBattleResource.h"
 #include "battle/rules/Damage.h"
-#include "battle/view/CBattlerData.h"
+#include "battle/view/attack/CBattlerData.h"
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Equip.h"

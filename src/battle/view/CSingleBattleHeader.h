@@ -2,7 +2,7 @@
 // them. Nothing shows it yet: the game has CCardStatusView for this.
 #pragma once
 
-#include "battle/view/CBattlerData.h"
+#include "battle/view/attack/CBattlerData.h"
 #include "engine/draw/Image.h"
 #include "toolkit/action/Action.h"
 

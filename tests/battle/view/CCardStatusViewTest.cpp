@@ -1,7 +1,7 @@
 #include "battle/view/CCardStatusView.h"
 
 #include "battle/RunningBattle.h"
-#include "battle/view/CBattlerData.h"
+#include "battle/view/attack/CBattlerData.h"
 #include "engine/text/Lettering.h"
 
 namespace {

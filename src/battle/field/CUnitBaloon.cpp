@@ -1,0 +1,22 @@
+#include "battle/field/CUnitBaloon.h"
+
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Tweens.h"
+
+void CUnitBaloon::showBaloon(UNIT_BALOON type) {
+    object().get<engine::SpriteRenderer>()->sprite = baloon[size_t(type)];
+    object().setPosition({0, 1, -1.1f});
+    object().setActive(true);
+}
+
+void CUnitBaloon::hideBaloon() {
+    object().setActive(false);
+}
+
+void CUnitBaloon::start() {
+    Action::start();
+    runAction(Vel::Repeat::create(Vel::Sequence::create({
+        Vel::MoveBy::create(&object(), {0, -0.05f}, 0.5f, Vel::Ease::QUAD_OUT),
+        Vel::MoveBy::create(&object(), {0, 0.05f}, 0.5f, Vel::Ease::QUART_IN),
+    })));
+}

@@ -1,0 +1,114 @@
+#include "battle/view/attack/CloseUp.h"
+
+#include "battle/field/CBattleUnitBase.h"
+#include "battle/view/CBattleFooter.h"
+#include "battle/view/attack/BCMD.h"
+#include "battle/view/attack/CBattleController.h"
+#include "data/Battle.h"
+#include "data/CData.h"
+#include "net/CResource.h"
+#include "shell/effects/CAudio.h"
+#include "shell/effects/CEffectManager.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Shows.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
+
+using namespace Vel;
+using engine::Object;
+using engine::Vec3;
+
+namespace {
+
+constexpr float SLIDE = 0.4f; // seconds, in and out
+
+// Figures are drawn in pixels, and scaled to units here. Whoever stands on the right looks to the left.
+Object* makeFighter(const Combatant* unit, Object& stage, bool isLeft) {
+    if (!unit) return nullptr;
+    const MOVE_TYPE move = unit->moveType ? unit->moveType->moveType : MOVE_TYPE{};
+    Object* const figure =
+        CResource::I()->getMapCharaObject(move, unit->weapon, unit->resourceId, unit->equipTid);
+    if (!figure) return nullptr;
+    figure->setParent(&stage);
+    figure->setPosition(isLeft ? CloseUp::LeftPosOut : CloseUp::RightPosOut);
+    figure->setScale(Vec3(isLeft ? 1 : -1, 1, 1) * (1 / CData::PIXEL_PER_UNIT));
+    return figure;
+}
+
+} // namespace
+
+void CloseUp::reset() {
+    battleParent->setPosition(AT_REST);
+    battleParent->setScale(PARENT_SCALE_DOWN);
+    InnerCamera->object().setPosition({});
+    bgAnim->object().setActive(true);
+}
+
+NodeRef CloseUp::enter(CBattleController& action) {
+    CEffectManager::I()->setOnTouch({}); // taps do nothing while it plays
+    battleParent->setActive(true);
+    const bool isLeft = action.leftToRight;
+    m_AttackerObject = makeFighter(action.m_AttackUnit, *battleParent, isLeft);
+    m_DefencerObject = makeFighter(action.m_DefenceUnit, *battleParent, !isLeft);
+    if (const CTBattleData* const battle = CData::I()->getActiveMapBattleData())
+        bgAnim->showBG(battle->bg_image);
+
+    const auto slideIn = [](engine::Ref<Object> figure, bool toLeft) {
+        return MoveTo::create(figure, toLeft ? LeftPosIn : RightPosIn, SLIDE, Ease::QUAD_OUT);
+    };
+    return Sequence::create({Wait::create(0.25f),
+        Spawn::create({slideIn(m_AttackerObject, isLeft), slideIn(m_DefencerObject, !isLeft)})});
+}
+
+NodeRef CloseUp::attack(CBattleController& action) {
+    return Sequence::create({
+        Wait::create(0.5f),
+        AnimationByScript(action),
+        CBattleFooter::I()->changeAllmysteryCount(),
+        Wait::create(0.5f),
+    });
+}
+
+NodeRef CloseUp::AnimationByScript(CBattleController& action) {
+    const DataRef script = CData::I()->getSkillEffectData(action.m_UseSkillData->skillEffectId);
+    return BCMD::create(
+        script ? *script : DataStore(), {
+                                            .battleParent = battleParent,
+                                            .innerCamera = &InnerCamera->object(),
+                                            .bg = &bgAnim->object(),
+                                            .ago = m_AttackerObject,
+                                            .dgo = m_DefencerObject,
+                                            .db = action.m_Defencer ? &*action.m_Defencer : nullptr,
+                                            .au = action.m_AttackUnit,
+                                            .du = action.m_DefenceUnit,
+                                            .dl = action.m_DefenceUnitList,
+                                            .battleProcessList = action.m_BattleProcessList,
+                                            .targetTile = action.m_TargetTile,
+                                            .leftToRight = action.leftToRight,
+                                            .cutin = CutinTemplate,
+                                        });
+}
+
+NodeRef CloseUp::leave(CBattleController& action) {
+    CEffectManager::I()->setOffTouch();
+    reset();
+    bgAnim->hideBG();
+    const float away = action.leftToRight ? 10 : -10;
+    auto together = Spawn::create({MoveBy::create(m_AttackerObject, {-away, 0, 0}, SLIDE, Ease::QUAD_OUT)});
+    auto* const defender = CBattleUnitBase::of(action.m_DefenceUnit);
+    if (defender && defender->dead()) {
+        // It has fallen on the stage, and does so now on the map.
+        if (m_DefencerObject) m_DefencerObject->setActive(false);
+        together->addAction(ChangeEffectAnim::create(defender->animationChild, "09_knockout", 0));
+    } else if (defender)
+        together->addAction(MoveBy::create(m_DefencerObject, {away, 0, 0}, SLIDE, Ease::QUAD_OUT));
+    return together;
+}
+
+void CloseUp::clear() {
+    battleParent->setActive(false);
+    for (auto* figure : {&m_AttackerObject, &m_DefencerObject})
+        if (*figure) (*figure)->destroy();
+    if (const CTBattleData* const battle = CData::I()->getActiveMapBattleData())
+        CAudio::I()->playBGM(battle->main_bgm, true, true);
+}

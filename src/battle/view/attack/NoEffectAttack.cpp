@@ -1,0 +1,27 @@
+#include "battle/view/attack/NoEffectAttack.h"
+
+#include "battle/field/CBattleUnitBase.h"
+#include "battle/view/CBattleFooter.h"
+#include "battle/view/attack/CBattleController.h"
+#include "battle/view/attack/DamageNumber.h"
+#include "battle/view/attack/HitReaction.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
+
+#include <map>
+
+using namespace Vel;
+
+NodeRef noEffectAttack(CBattleController& action) {
+    auto reactions = Spawn::create();
+    std::map<Combatant*, int> numbers; // how many fly over each unit: one stands above the other
+    for (const auto& hit : action.m_BattleProcessList) {
+        CBattleUnitBase& defender = CBattleUnitBase::of(*hit.defence);
+        const HitLook look = hitLook(hit.type, hit.param, false);
+        const float height = 1.2f * float(numbers[hit.defence]++);
+        shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
+        reactions->addAction(reactOnMap(defender, look.reaction));
+    }
+    return Sequence::create(
+        {Wait::create(0.5f), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});
+}

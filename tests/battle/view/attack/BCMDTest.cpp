@@ -1,0 +1,73 @@
+#include "battle/view/attack/BCMD.h"
+
+#include "battle/RunningBattle.h"
+#include "battle/view/attack/CloseUp.h"
+
+namespace {
+
+using engine::Object;
+using engine::Vec3;
+
+struct BCMDTest : RunningBattle {
+    Object* stage = nullptr;
+    Vel::BCMD::Cast cast;
+    std::optional<CBattlerData> shown;
+
+    void SetUp() override {
+        RunningBattle::SetUp();
+        open("battle_inner");
+        pass(8); // the opening
+        stage = &Object::create("stage");
+        Object &attacker = Object::create("attacker", stage), &defender = Object::create("defender", stage);
+        attacker.setPosition(CloseUp::LeftPosIn);
+        defender.setPosition(CloseUp::RightPosIn);
+        shown.emplace(enemyUnit(0));
+        cast = {.battleParent = stage,
+            .ago = &attacker,
+            .dgo = &defender,
+            .db = &*shown,
+            .au = &userUnit(0),
+            .du = &enemyUnit(0)};
+        cast.battleProcessList = {
+            {&userUnit(0), &enemyUnit(0), userUnit(0).attackSkill(), true, EFFECT_TYPE::DAMAGE, 7}};
+    }
+
+    std::shared_ptr<Vel::BCMD> player(const std::string& script) {
+        return Vel::BCMD::create(*Vel::DataStore::fromJson(script), cast);
+    }
+    static void play(Vel::Node& player, float seconds) {
+        for (float time = 0; time < seconds && !player.isEnd(); time += 1 / 60.0f) player.update(1 / 60.0f);
+    }
+};
+
+TEST_F(BCMDTest, MovesAFighterBeforeTheOther) {
+    const auto script = player(R"({"0": [{"command": "move", "anchor": "defence", "pos": "front",
+        "frame": 6}], "30": [{"command": "end"}]})");
+    play(*script, 0.5f);
+    EXPECT_EQ(cast.ago->position(), (Vec3{2.4f, -4.5f, 0}));
+    EXPECT_FALSE(script->isEnd());
+    play(*script, 1);
+    EXPECT_TRUE(script->isEnd());
+}
+
+TEST_F(BCMDTest, PlaysEveryFrameOnceAlsoWhenTheClockJumps) {
+    const auto script = player(R"({"0": [{"command": "damage", "name": "number", "target": "defence"}],
+        "9": [{"command": "damage", "name": "number", "target": "defence", "count": 2}],
+        "12": [{"command": "damage", "name": "number", "target": "defence", "count": 0}],
+        "90": [{"command": "end"}]})");
+    for (int i = 0; i < 4; ++i) script->update(0.5f);
+    EXPECT_EQ(shown->statusChangeList.size(), 2u) << "there is no second hit";
+}
+
+TEST_F(BCMDTest, EndsWithoutAnEndCommandOnceAllHasBeenPlayed) {
+    const auto script =
+        player(R"({"0": [{"command": "camera", "name": "focus", "target": "defence", "frame": 15}]})");
+    play(*script, 0.4f);
+    EXPECT_FALSE(script->isEnd());
+    play(*script, 1);
+    EXPECT_TRUE(script->isEnd());
+    EXPECT_EQ(stage->position(), CloseUp::AT_REST);
+    EXPECT_EQ(stage->scale(), CloseUp::PARENT_SCALE_DOWN);
+}
+
+} // namespace
