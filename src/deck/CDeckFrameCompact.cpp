@@ -9,6 +9,7 @@
 #include "data/TableTexts.h"
 #include "data/Unit.h"
 #include "deck/CSupportListUI.h"
+#include "deck/DeckNameField.h"
 #include "deck/SlotPicker.h"
 #include "deck/UnitView.h"
 #include "engine/draw/Image.h"
@@ -167,15 +168,11 @@ void CDeckFrameCompact::DismissDeck() {
 }
 
 void CDeckFrameCompact::StartEditDeckName() {
-    const CSaveSingleDeck* const deck = CSave::I()->getDeck(deckType(), m_index);
-    PartyNameEditor->object().setActive(true);
-    PartyNameEditor->setText(deck ? deck->name : "");
-    PartyNameEditor->focus();
+    openDeckName(*PartyNameEditor, deckType(), m_index);
 }
 
 void CDeckFrameCompact::EndEditDeckName() {
-    renameDeck(deckType(), m_index, PartyNameEditor->text());
-    PartyNameEditor->object().setActive(false);
+    takeDeckName(*PartyNameEditor, deckType(), m_index);
     tellChange();
 }
 

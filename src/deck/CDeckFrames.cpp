@@ -2,7 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Unit.h"
-#include "deck/DeckRules.h"
+#include "deck/DeckNameField.h"
 #include "deck/UnitView.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
@@ -41,14 +41,10 @@ void CDeckFrames::UpdateInSave() {
 }
 
 void CDeckFrames::StartEditDeckName() {
-    const CSaveSingleDeck* const deck = CSave::I()->getDeck(deckType, deckIndex);
-    PartyNameEditor->object().setActive(true);
-    PartyNameEditor->setText(deck ? deck->name : "");
-    PartyNameEditor->focus();
+    openDeckName(*PartyNameEditor, deckType, deckIndex);
 }
 
 void CDeckFrames::EndEditDeckName() {
-    renameDeck(deckType, deckIndex, PartyNameEditor->text());
-    PartyNameEditor->object().setActive(false);
+    takeDeckName(*PartyNameEditor, deckType, deckIndex);
     UpdateInSave();
 }
