@@ -88,7 +88,7 @@ def next_(s):
     s.text("NEXT", 55, 40, 30, "#fffdf0", RED[2], 6)
 
 
-DIFFICULTIES = {"normal": ("N", BLUE), "hard": ("H", RED), "extra": ("EX", ELEMENTS["dark"])}
+DIFFICULTIES = {"normal": ("N", BLUE), "hard": ("H", RED), "extra": ("E", ELEMENTS["dark"])}
 for name, (text, c) in DIFFICULTIES.items():
     for end, trim in (("", c), ("_complete", ("#fff0a0", "#f0b03a", "#a8621e"))):
 
