@@ -34,6 +34,9 @@ public:
 
     void DecideButtonInResult(); // the result was read
 
+    // Leaves without forgetting the battle: it is offered again at the next start.
+    void toMenu();
+
 private:
     void leaveBanner();
 
@@ -51,7 +54,6 @@ private:
     void offerToSendAgain(std::function<void()> send);
     // Leaves once the player has read what went wrong, if anything did.
     engine::Routine leaveWhenRead();
-    void toMenu();
 
     int WinLoseAnimationIndex = 0; // the effect that loops until it is touched
     std::array<bool, 3> stars_{};

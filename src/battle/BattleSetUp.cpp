@@ -11,6 +11,7 @@
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Enemy.h"
+#include "engine/Log.h"
 #include "net/CResource.h"
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
@@ -67,6 +68,8 @@ void BattleSetUp::start() {
     battle.m_Difficulty = params.number("difficulty", 1) - 1;
     isResumed_ = params.has("fromTitle");
     if (isResumed_) battle.pauseLog.RepairByDictionaryPreMake();
+    const Vel::DataRef log = isResumed_ ? CSave::I()->getPauseLog() : nullptr;
+    wantedMap_ = log ? log->String("mapId") : params.text("mapId");
     if (const auto* enemies = params.get<std::vector<std::string>>("arenaEnemys")) {
         battle.m_bArena = true;
         battle.m_strArenaId = params.text("arenaId");
@@ -101,9 +104,9 @@ void BattleSetUp::PhaseInitial() {
     CCardStatusView::FirstQuestInfo();
     COverlayManager::I()->hideMiniLoading();
 
-    const CTBattleDetail* const detail = battle.getBattleDetail();
-    if (!detail) return leave();
-    makeComputerPlayers(detail->ai_move);
+    if (!isComplete()) return leave();
+    const CTBattleDetail& detail = *battle.getBattleDetail();
+    makeComputerPlayers(detail.ai_move);
     makeUserLeaderSkill();
     const std::optional<PHASE> first = firstPhase();
     if (!first) {
@@ -112,7 +115,7 @@ void BattleSetUp::PhaseInitial() {
     }
     prepareFooter();
     CEffectManager::I()->setOnTouch({}); // until the first turn begins
-    playOpening(detail->win_condition, *first);
+    playOpening(detail.win_condition, *first);
     for (Combatant* unit : battle.m_UserTeam.living()) unit->MysteryCountFix();
     CBattleLog::I()->addGameStartLog();
     battle.pauseLog.SetPauseLog();
@@ -135,11 +138,18 @@ void BattleSetUp::prepareFooter() {
     footer.enableChangeFormationButton(!isResumed_);
 }
 
-// The tables have no such battle.
+// The map of another battle is still there when its own did not come.
+bool BattleSetUp::isComplete() const {
+    const bool isItsMap = wantedMap_.empty() || wantedMap_ == battle.m_MapData->id;
+    return isItsMap && battle.getBattleDetail() && !battle.m_UserTeam.units.empty() &&
+           !battle.m_EnemyTeam.units.empty();
+}
+
 void BattleSetUp::leave() {
-    Vel::C::LOG_E("battle: no details of " + battle.m_MapData->id);
-    const auto back = [this](int) { battle.m_ePhase = PHASE::END_BATTLE; };
-    CSceneManager::I()->showSingleDialog("確認", "バトルのデータがありません。", {&battle, back});
+    Vel::C::LOG_E("battle: no record, map, units or enemies of " +
+                  (wantedMap_.empty() ? battle.m_MapData->id : wantedMap_));
+    CSceneManager::I()->showSingleDialog(
+        "確認", "バトルのデータがありません。", battle.then([this](int) { battle.ending.toMenu(); }));
 }
 
 // None when the tutorial has no battle for the player now.
@@ -184,8 +194,12 @@ void BattleSetUp::setMapInit() {
     const CActiveMapData& map = *battle.m_MapData;
     if (const CTBattleData* const data = CData::I()->getActiveMapBattleData()) {
         CAudio::I()->playBGM(data->main_bgm, true, true);
+        // It can be fought without its picture.
         if (const auto chips = CData::I()->getActiveMapBg())
-            battle.makeMapChip->init(map.w, map.h, CResource::I()->getMapBGTexture(data->bg_image), *chips);
+            engine::guarded("battle_map_bg", [&] {
+                battle.makeMapChip->init(
+                    map.w, map.h, CResource::I()->getMapBGTexture(data->bg_image), *chips);
+            });
     }
     battle.mapObjParent->setMapSize(map.w, map.h);
     if (!map.maps.empty())

@@ -46,9 +46,11 @@ private:
 
     std::optional<BattleState::PHASE> firstPhase();
     void playOpening(const std::string& winCondition, BattleState::PHASE afterwards);
+    bool isComplete() const; // there is something to fight
     void leave();
 
     bool isResumed_ = false;                    // it goes on after an interruption
+    std::string wantedMap_;                     // empty: the one that is there
     engine::Ref<engine::Object> m_OverlayBlack; // hides the field until the opening
     CBattleInnerManager& battle;
 };

@@ -151,7 +151,9 @@ void CSave::SetPushEventStart(bool on) {
 
 bool CSave::IsCheckLoginBonus() const {
     const auto checked = Vel::parseDate(m_localSave.lastLoginBonusCheckTime);
-    return !checked || Vel::C::CompareSecondUnix(Vel::C::UnixTime(), Vel::C::Date2UnixTime(*checked)) >= 3600;
+    if (!checked) return true;
+    const int passed = Vel::C::CompareSecondUnix(Vel::C::UnixTime(), Vel::C::Date2UnixTime(*checked));
+    return passed >= 3600 || passed < 0; // the device's clock may have been ahead
 }
 
 void CSave::UpdateLoginBonusCheckTime() {

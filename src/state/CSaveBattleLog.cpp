@@ -3,8 +3,10 @@
 #include "engine/Log.h"
 #include "engine/file/Files.h"
 #include "engine/file/Settings.h"
+#include "state/CSaveSupport.h"
 #include "toolkit/Cipher.h"
 #include "toolkit/DataStore.h"
+#include "toolkit/RecordMapper.h"
 
 namespace {
 
@@ -16,6 +18,25 @@ engine::Files::Path file() {
     return engine::Files::dataFolder() / CSaveBattleLog::fileName;
 }
 
+// Throws for what the battle could not take up again. What is missing reads as 0.
+void check(const Vel::DataStore& battle) {
+    for (const char* number : {"difficulty", "turn", "continue", "userTeamMystery", "enemyTeamMystery"})
+        battle.Int(number);
+    battle.Bool("arena");
+    const std::string supporter = battle.String("supportUnit");
+    if (!supporter.empty() && !Vel::readRecord<CSaveSupportUnit>(supporter))
+        throw std::runtime_error("no supporter");
+
+    for (const char* side : {"userUnit", "enemyUnit", "objectUnit"})
+        for (const Vel::DataRef& unit :
+            battle.List<Vel::DataRef>(side).value_or(std::vector<Vel::DataRef>())) {
+            if (!unit) continue;
+            for (const char* number : {"hp", "x", "y", "dead_x", "dead_y", "mystery_count"})
+                unit->Int(number);
+            unit->Bool("active");
+        }
+}
+
 } // namespace
 
 void CSaveBattleLog::init() {
@@ -24,10 +45,10 @@ void CSaveBattleLog::init() {
         const auto text = engine::Files::read(file());
         if (!text) return;
         const Vel::DataRef battle = Vel::DataStore::fromJson(battleLogSeal().open(*text));
-        if (battle && battle->contains("userUnit")) // damaged text reads as something else
-            log = battle;
-        else
-            engine::logError("the pause log is damaged");
+        if (!battle || !battle->contains("userUnit")) // damaged text reads as something else
+            return engine::logError("the pause log is damaged");
+        check(*battle);
+        log = battle;
     });
 }
 

@@ -22,14 +22,26 @@ TEST_F(BattleSetUpTest, LeavesUnknownEnemiesAndThoseWithoutAPlaceAway) {
     EXPECT_EQ(enemyUnit(1).tilePosition, (TilePos{2, 3}));
 }
 
-TEST_F(BattleSetUpTest, SaysThatABattleIsMissingAndGoesBack) {
-    open("battle_inner", sceneParams({{"difficulty", 2}}));
-    pass(1);
-    ASSERT_TRUE(dialog());
-    EXPECT_TRUE(battle().isPhase(BattleState::PHASE::WAIT));
-    press("OK");
-    pass(3);
-    EXPECT_EQ(activeScene(), "main_inner");
+TEST_F(BattleSetUpTest, SaysWhatIsMissingAndGoesBack) {
+    const auto expectRefusal = [](const char* cause, SceneParamsRef params) {
+        SCOPED_TRACE(cause);
+        open("battle_inner", std::move(params));
+        pass(1);
+        ASSERT_TRUE(dialog());
+        EXPECT_TRUE(battle().isPhase(BattleState::PHASE::WAIT));
+        press("OK");
+        pass(3);
+        EXPECT_EQ(activeScene(), "main_inner");
+    };
+    expectRefusal("difficulty", sceneParams({{"difficulty", 2}}));
+    expectRefusal("map", sceneParams({{"mapId", std::string("001_001_001_002")}}));
+    openMap(R"("nobody")");
+    expectRefusal("enemies", nullptr);
+}
+
+TEST_F(BattleSetUpTest, FightsWithoutTheMapsPictureWhenItCannotBeRead) {
+    CData::I()->loadTable("battle_map_bg", R"({"display": "none"})");
+    begin();
 }
 
 } // namespace

@@ -213,6 +213,20 @@ TEST_F(NetworkTest, AVictoryWhoseReplyWasLostIsPaidOnce) {
     EXPECT_EQ(CSave::I()->getMoney(), money);
 }
 
+TEST_F(NetworkTest, ABattleThatWasLeftDoesNotGoOnAsTheNextOne) {
+    makePlayer();
+    ask([](auto& net, auto done) {
+        net.CheckRelease("100_010", {engine::nobody, [done](int result, const auto&) { done(result); }});
+    });
+    CSave::I()->setPauseLog(std::make_shared<Vel::DataStore>());
+    const auto start = [](auto& net, auto done) { net.StartBattle("100_010_010_010", 0, 1, done); };
+    server->order("drop 1");
+    EXPECT_EQ(ask(start), 0);
+    EXPECT_TRUE(CSave::I()->getPauseLog()) << "it can still go on";
+    EXPECT_EQ(ask(start), 1);
+    EXPECT_FALSE(CSave::I()->getPauseLog());
+}
+
 TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     makePlayer();
     const auto change = [](auto& net, auto done) { net.ChangeDeck(done); };

@@ -111,7 +111,9 @@ TEST_F(PauseLogTest, ADamagedFileIsNoBattle) {
     const std::string whole =
         seal.close(R"({"userUnit": [{"hp": 12}], "rest": "0123456789012345678901234567890"})");
     for (const std::string& damaged :
-        {std::string(), std::string("damaged"), seal.close("[1]"), seal.close("null"), whole.substr(0, 44)}) {
+        {std::string(), std::string("damaged"), seal.close("[1]"), seal.close("null"), whole.substr(0, 44),
+            seal.close(R"({"userUnit": 1})"), seal.close(R"({"userUnit": [{"hp": "much"}]})"),
+            seal.close(R"({"userUnit": [], "supportUnit": "null"})")}) {
         engine::Files::write(folder / "dbs0010", damaged);
         restart();
         EXPECT_FALSE(save().getPauseLog()) << damaged;

@@ -79,6 +79,8 @@ TEST_F(UserDataTest, LoginBonusesMoveTheHourlyCheck) {
     EXPECT_EQ(save().GetPlayerLoginBonusList()[0]->id, "10");
     setNow("2018/05/01 15:59:59");
     EXPECT_FALSE(save().IsCheckLoginBonus());
+    setNow("2018/05/01 14:00:00");
+    EXPECT_TRUE(save().IsCheckLoginBonus()) << "the clock was ahead";
     setNow("2018/05/01 16:00:00");
     EXPECT_TRUE(save().IsCheckLoginBonus());
     save().WatchedLoginBonusEffect();

@@ -38,8 +38,9 @@ void CNetwork::GetTemplateAllData(Done callback) {
 // Without the player's data there is nothing to go on with.
 void CNetwork::GetFirstAllData(Done callback) {
     ask("Initial/GetFirstAllData", {}, [callback](int result, const Reply& reply) {
-        const bool isEmpty = CData::USE_SERVER && result == NET_OK && !reply.Data("userData");
-        callback(isEmpty ? int(NET_TRANSPORT_FAILED) : result);
+        const bool isWhole = reply.Data("userData") && reply.Data("Template");
+        const bool isUnusable = CData::USE_SERVER && result == NET_OK && !isWhole;
+        callback(isUnusable ? int(NET_TRANSPORT_FAILED) : result);
     });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "net/CBattleResultData.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "net/operations/Decks.h"
 #include "net/operations/JsonText.h"
 #include "state/CSave.h"
@@ -130,6 +131,8 @@ void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback
             {"support", support()}},
         [callback](int, const Reply& reply) {
             setActiveBattle(reply);
+            // The last battle may have been left without its result; it must not go on as this one.
+            if (reply.Int("success") == NET_OK) CSave::I()->deletePauseLog();
             if (reply.contains("supporterId")) correctSupporter(reply.Int("supporterId"));
             callback(reply.Int("success"));
         });

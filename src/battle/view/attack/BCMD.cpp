@@ -30,6 +30,7 @@ namespace Vel {
 namespace {
 
 constexpr float CHEST = 1.5f; // where hits land, above the feet of a figure
+constexpr float LONGEST = 60; // seconds
 
 constexpr float units(float pixels) {
     return pixels / CData::PIXEL_PER_UNIT;
@@ -67,7 +68,7 @@ void BCMD::update(float delta) {
     AnimationUpdate(delta);
     const bool isOver = playedFrames.size() == bcmdScript.size() &&
                         std::ranges::all_of(AnimationList, [](const NodeRef& node) { return node->isEnd(); });
-    if (isOver && !isEnd()) endWithoutCommand();
+    if ((isOver || m_fTime > LONGEST) && !isEnd()) endWithoutCommand();
 }
 
 void BCMD::frameUpdate() {

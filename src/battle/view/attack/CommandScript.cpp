@@ -103,7 +103,7 @@ ScriptFrames UpdateLoopFrame(const DataStore& script, int hits) {
     bool isInLoop = false;
     for (const auto& [key, value] : script) {
         if (const auto opens = markNumber(key, "loopStart")) {
-            if (const auto* mark = value.as<DataRef>()) length = (*mark)->Int("frame");
+            if (const auto* mark = value.as<DataRef>()) length = Written(**mark, 0).whole("frame", 0);
             start = *opens;
             isInLoop = end == 0 && start != 0;
         } else if (const auto closes = markNumber(key, "loopEnd")) {

@@ -68,6 +68,10 @@ TEST_F(BCMDTest, EndsWithoutAnEndCommandOnceAllHasBeenPlayed) {
     EXPECT_TRUE(script->isEnd());
     EXPECT_EQ(stage->position(), CloseUp::AT_REST);
     EXPECT_EQ(stage->scale(), CloseUp::PARENT_SCALE_DOWN);
+
+    const auto endless = player(R"({"0": [{"command": "se"}], "2000000": [{"command": "end"}]})");
+    play(*endless, 90);
+    EXPECT_TRUE(endless->isEnd()) << "it must not hold the battle";
 }
 
 } // namespace

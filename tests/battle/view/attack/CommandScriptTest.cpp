@@ -46,6 +46,7 @@ TEST(CommandScriptTest, ReadsNumbersAsFormulasAndColoursAsParts) {
     EXPECT_FALSE(command.loop);
     EXPECT_EQ(command.color, (engine::Color{1, 0, 0.2f, 1}));
     EXPECT_EQ(command.target, "attack");
+    EXPECT_EQ(frames(R"({"loopStart1": {"frame": "much"}, "0": [{}], "loopEnd1": {}})", 2).size(), 1u);
 }
 
 } // namespace
