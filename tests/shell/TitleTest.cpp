@@ -82,8 +82,10 @@ TEST_F(TitleTest, AnInterruptedBattleIsForgottenOnlyWhenTheServerHasDecided) {
 
 TEST_F(TitleTest, AFirstStartWithoutDataOrPicturesEndsAtTheTouch) {
     Files::write(folder / "empty.json", R"({ "success": 1 })");
+    Files::write(folder / "no_tables.json", R"({ "success": 1, "userData": {} })");
     Files::write(folder / "refused.json", R"({ "success": -5 })");
-    for (const char* fault : {"Initial/GetFirstAllData empty.json", "Initial/GetAssetBundle refused.json"}) {
+    for (const char* fault : {"Initial/GetFirstAllData empty.json", "Initial/GetFirstAllData no_tables.json",
+             "Initial/GetAssetBundle refused.json"}) {
         const std::string order(fault);
         const size_t blank = order.find(' ');
         server->order("reply " + order.substr(0, blank + 1) + (folder / order.substr(blank + 1)).string());
