@@ -2,6 +2,7 @@
 
 #include "engine/thread/Background.h"
 
+#include <SDL.h>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -54,6 +55,10 @@ private:
     using State = Decoding::State;
     static constexpr size_t threadCount = 4;
     static constexpr size_t mostAhead = 256 << 20; // bytes that nobody has taken yet
+
+    // SDL finds out what the processor can do when it is first asked. Two threads that ask at once can leave
+    // it with a part of the answer, and then it converts no sound until the program ends.
+    Decoder() { SDL_HasSSE2(); }
 
     // Returns whether it had not begun.
     bool end(Decoding& work, std::unique_lock<std::mutex>& lock) {
