@@ -11,6 +11,10 @@ void CTSkillRadius::afterRead() {
 }
 
 void CTSkillData::afterRead() {
+    constexpr int MOST = 100; // each hit and each tile of the range takes its time
+    attack_count = std::min(attack_count, MOST);
+    range = std::min(range, MOST);
+
     const CData* const data = CData::I();
     const auto take = [&](const std::string& id, std::vector<CTRadiusPoint>& points, RADIUS_TYPE& kind,
                           bool& atRandom) {

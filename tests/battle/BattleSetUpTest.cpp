@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/field/CBattleUnitHPNumber.h"
 
 namespace {
 
@@ -37,6 +38,12 @@ TEST_F(BattleSetUpTest, SaysWhatIsMissingAndGoesBack) {
     expectRefusal("map", sceneParams({{"mapId", std::string("001_001_001_002")}}));
     openMap(R"("nobody")");
     expectRefusal("enemies", nullptr);
+}
+
+TEST_F(BattleSetUpTest, ShowsAnEnemyWithoutLifeAtZero) {
+    load("enemy", R"({"id": "shade", "hp": -5, "move": 1})");
+    open("battle_inner");
+    EXPECT_EQ(battle().m_EnemyUnits.at(0)->hpText->m_NowNum, 0);
 }
 
 TEST_F(BattleSetUpTest, FightsWithoutTheMapsPictureWhenItCannotBeRead) {

@@ -67,6 +67,12 @@ TEST_F(LookUps, GiveSkillsTheirAreas) {
     EXPECT_TRUE(data.getSkillEffectData("2")->empty());
 }
 
+TEST_F(LookUps, KeepSkillsShortEnoughToPlay) {
+    load("skill", R"({"id": "1", "attack_count": 2000000000, "range": 2000000000})");
+    EXPECT_EQ(data.getSkillData("1")->attack_count, 100);
+    EXPECT_EQ(data.getSkillData("1")->range, 100);
+}
+
 TEST_F(LookUps, FindBattles) {
     load("battleDetail",
         R"({"world": 50, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 1, "support2": "s",

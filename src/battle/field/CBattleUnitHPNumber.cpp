@@ -2,8 +2,10 @@
 
 #include "toolkit/action/Tweens.h"
 
+#include <algorithm>
+
 void CBattleUnitHPNumber::setNumber(int number) {
-    m_NowNum = number;
+    m_NowNum = number = std::max(number, 0); // there are no digits for less
     float x = 0;
     const float onesWidth = num[size_t(number % 10)]->pixels().x;
     for (size_t place = 0; place < NumSpr.size(); ++place, number /= 10) {
