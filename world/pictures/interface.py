@@ -46,7 +46,8 @@ def dialog(s):
 
 
 @picture("ribbon", 420, 92, (110, 20, 110, 20))
-def ribbon(s):
+@picture("ribbon_plain", 420, 92, (110, 20, 110, 20), gems=())  # for pictures at its ends
+def ribbon(s, gems=(72, 348)):
     for side in (1, -1):
         with s.group(f"translate({210 if side > 0 else 210} 0) scale({side} 1)"):
             ink(s, [("M120 22L206 22L186 50L206 80L120 80Z", s.gradient("#6b3a24", "#44221b", angle=0))], 2)
@@ -54,7 +55,7 @@ def ribbon(s):
     ink(s, [("M46 8L374 8L374 74L46 74Z", s.gradient("#b5623a", "#8a3f2a", "#6a2b22"))], 2)
     s.path("M46 14L374 14M46 68L374 68", stroke=s.gradient(*GOLD, box=(0, 0, 420, 92)), stroke_width=2.5)
     s.rect(46, 9, 328, 3, 0, "#ffffff", opacity=0.25)
-    for x in (72, 348):
+    for x in gems:
         s.path(diamond(x, 41, 9, 15), s.gradient(*GOLD))
 
 
