@@ -48,8 +48,9 @@ const char* victoryBanner(std::string_view winCondition) {
 }
 
 // None, with a line in the log, for more units than the map has places.
-std::optional<TilePos> startTile(const Positions& places, size_t index, const std::string& id) {
-    if (index < places.size()) return tilePos(places[index]);
+std::optional<TilePos> startTile(
+    const BattleState& battle, const Positions& places, size_t index, const std::string& id) {
+    if (index < places.size() && battle.getBattleTile(tilePos(places[index]))) return tilePos(places[index]);
     Vel::C::LOG_E("battle: the map has no place for " + id);
     return std::nullopt;
 }
@@ -238,7 +239,7 @@ void BattleSetUp::makeMapObjectUnits() {
         const CTMapObject* const data = CData::I()->getMapObjectData(id);
         if (!data) continue;
         const int index = int(battle.m_MapObjects.size());
-        const auto place = startTile(places, size_t(index), id);
+        const auto place = startTile(battle, places, size_t(index), id);
         if (!place) return;
         auto& unit = makeUnit<CBattleMapObjectUnit>();
         unit.init(index, id, id, data->resourceId, *place, getTileSize());
@@ -283,7 +284,7 @@ void BattleSetUp::makeUserUnits() {
             Vel::C::LOG_E("battle: no unit " + card->tid);
             continue;
         }
-        const auto place = startTile(battle.lineUp()->userFirstPos, team.units.size(), card->id);
+        const auto place = startTile(battle, battle.lineUp()->userFirstPos, team.units.size(), card->id);
         if (!place) return;
         auto& unit = makeUnit<CBattleUserUnit>();
         unit.m_cardData = card;
@@ -313,7 +314,7 @@ void BattleSetUp::makeEnemyUnits() {
     if (!battle.lineUp()) return;
     const auto& ids = battle.isArena() ? battle.m_ArenaEnemys : battle.lineUp()->enemys;
     for (size_t i = 0; i < ids.size(); ++i)
-        if (const auto place = startTile(battle.lineUp()->enemyFirstPos, i, ids[i]))
+        if (const auto place = startTile(battle, battle.lineUp()->enemyFirstPos, i, ids[i]))
             AddEnemyUnit(int(i), ids[i], *place); // the place of an unknown one stays empty
 }
 

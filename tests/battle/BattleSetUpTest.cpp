@@ -38,6 +38,9 @@ TEST_F(BattleSetUpTest, SaysWhatIsMissingAndGoesBack) {
     expectRefusal("map", sceneParams({{"mapId", std::string("001_001_001_002")}}));
     openMap(R"("nobody")");
     expectRefusal("enemies", nullptr);
+    CData::I()->loadTable("active_map", R"({"id": "001_001_001_001", "maps": [{"difficulty": [
+        {"userFirstPos": [{}], "enemyFirstPos": [{}], "enemys": ["shade"]}]}]})");
+    expectRefusal("tiles", nullptr);
 }
 
 TEST_F(BattleSetUpTest, ShowsAnEnemyWithoutLifeAtZero) {
