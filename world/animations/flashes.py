@@ -215,7 +215,8 @@ def announcements():
         if name == "08_quest_clear":  # twelve rays look the same again after each 30 degrees, so that frames 34 to 99 repeat without a seam
             for i, way in enumerate((1, -1)):
                 keys[f"shine{i}"] = {"alpha": [[0, 0], [12, 0], [18, 0.4, "out"]], "scale": [[0, 1], [12, 1], [24, 3.2 + i, "out"]], "turn": [[0, -16 * way], [34, 0], [99, 30 * way]]}
-        s.clip(name, 100 if "touch" in keys else 52, **keys)
+        # Only the condition of a victory has to be read; the turns must not hold the player up.
+        s.clip(name, 100 if "touch" in keys else 52, fps=45 if name[:2] in ("03", "04", "05") else 30, **keys)
     return s
 
 
