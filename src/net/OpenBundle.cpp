@@ -29,10 +29,10 @@ void OpenBundle::loadAll() {
 }
 
 const Asset& OpenBundle::load(const Bundle::Asset& asset) {
-    if (const auto known = made_.find(asset.path); known != made_.end()) return known->second;
-    Asset made;
-    engine::guarded(asset.path, [&] { made = make(asset); });
-    return made_[asset.path] = std::move(made);
+    // It is there, still empty, while it is made: a damaged one may name itself as its picture.
+    const auto [made, isNew] = made_.try_emplace(asset.path);
+    if (isNew) engine::guarded(asset.path, [&] { made->second = make(asset); });
+    return made->second;
 }
 
 Asset OpenBundle::make(const Bundle::Asset& asset) {

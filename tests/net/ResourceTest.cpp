@@ -85,6 +85,13 @@ TEST_F(ResourceTest, ABrokenBundleStaysEmptyUntilItIsClosed) {
     setLogSink(sink);
 }
 
+TEST_F(ResourceTest, AnAtlasIsNoPictureOfItsOwn) {
+    installBundle("a", "a.json", "atlas", R"({"icon": "a.json"})");
+    const auto atlas = resources->getAssetBundle<SpriteAtlasPtr>("a", "");
+    ASSERT_TRUE(atlas && atlas->find("icon"));
+    EXPECT_FALSE(atlas->find("icon")->texture);
+}
+
 TEST_F(ResourceTest, AnswersLaterFromTheBackground) {
     install("a", "text");
     std::vector<std::string> answers;
