@@ -40,6 +40,7 @@ void CTQuestMissionReward::afterRead() {
         {{achieve1, reward1}, {achieve2, reward2}, {achieve3, reward3}, {achieve4, reward4},
             {achieve5, reward5}},
         &CTQuestMissionRewardCondition::achieve);
+    std::erase_if(rewards, [](const auto& condition) { return condition.achieve < 0; });
 }
 
 // --- look-ups ---

@@ -41,7 +41,8 @@ struct QuestMapTest : RunningGame {
             {"world": 1, "midmap": 1, "quest": 1, "battle": 3, "difficulty": 1, "mission1": "a"})");
         load("reward", R"({"id": "gem", "type": 1, "num": 5})");
         load("questMissionReward", R"({"world": 1, "midmap": 1, "quest": 1, "difficulty": 1, "achieve1": 1,
-            "reward1": "gem", "achieve2": 3, "reward2": "gem", "achieve3": 6, "reward3": "unknown"},
+            "reward1": "gem", "achieve2": 3, "reward2": "gem", "achieve3": 6, "reward3": "unknown",
+            "achieve4": -6, "reward4": "gem"},
             {"world": 1, "midmap": 1, "quest": 2, "difficulty": 1, "achieve1": 1, "reward1": "gem"})");
         CSave::I()->UpdateLocalTutorialFlag(TUTORIAL_FLAG::FINISH);
     }
