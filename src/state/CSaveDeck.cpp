@@ -28,7 +28,10 @@ Vel::DataRef CSaveSingleDeck::ToDictionary() const {
 
 void CSaveDeck::Update() {
     deck.clear();
-    for (const auto& each : decks) deck[each->type].push_back(each);
+    for (const auto& each : decks) {
+        each->equipIds.resize(std::max(each->equipIds.size(), each->cardIds.size()), "0");
+        deck[each->type].push_back(each);
+    }
     startActiveIndex = activeIndex;
     startActiveArenaIndex = activeArenaIndex;
 }

@@ -48,6 +48,13 @@ TEST_F(DeckRulesTest, UnitsKeepTheirEquipmentWithinTheDeck) {
     }
 }
 
+TEST_F(DeckRulesTest, ADeckThatCameWithoutEquipmentHasRoomForIt) {
+    deck->equipIds.clear();
+    CSave::I()->m_save.deck->Update();
+    slot(1).place("c");
+    EXPECT_EQ(shown(), "a:0 c:0 0:0 b:0 ");
+}
+
 TEST_F(DeckRulesTest, APieceIsWornOnce) {
     EXPECT_TRUE(slot(1).isWornByAnother("sword"));
     EXPECT_FALSE(slot(0).isWornByAnother("sword"));
