@@ -89,6 +89,10 @@ TEST_F(EffectsTest, AnswerAtOnceForWhatIsMissing) {
     const int id = effects.shotEffect(shine, "no such", {}, {1, 1, 1}, {}, nullptr, note, 5);
     run(2);
     EXPECT_EQ(ended, (Ids{0, id}));
+    const Template broken = Template::fromJson(Json::parse(R"({ "name": "no player" })"), "broken");
+    const int still = effects.shotEffect(broken, {}, {1, 1, 1}, 0, note, 10);
+    run(2);
+    EXPECT_EQ(ended, (Ids{0, id, still}));
 }
 
 TEST_F(EffectsTest, WearOtherTexturesFromTheirFirstFrameOn) {

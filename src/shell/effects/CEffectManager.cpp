@@ -147,11 +147,12 @@ void CEffectManager::update(int id) {
         return;
     }
     begin(id, *effect);
-    if (!effect->root) return;
-    Object& player = effect->root->object();
-    if (player.layer() != effect->obj->layer()) player.setLayer(effect->obj->layer());
-
-    if (effect->loop || effect->root->isPlaying()) return;
+    if (effect->root) {
+        Object& player = effect->root->object();
+        if (player.layer() != effect->obj->layer()) player.setLayer(effect->obj->layer());
+    }
+    // One that is to play once, and has nothing that plays, is over too.
+    if (effect->loop || (effect->root && effect->root->isPlaying())) return;
     const onEffectEndCallback ended = std::move(effect->callback);
     hideEffect(id, false);
     ended(id);
