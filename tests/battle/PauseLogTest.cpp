@@ -92,6 +92,14 @@ TEST_F(PauseLogTest, GoesOnAsBeforeWhenItIsInterruptedInTheOpening) {
     EXPECT_EQ(battle().pauseLog.firstPhase(), PHASE::TURN_START) << "or the first turn would be turn 0";
 }
 
+TEST_F(PauseLogTest, BeginsABattleWhoseFieldNeverStood) {
+    const std::string fresh = written();
+    enemyUnit(0).ApplyChangeHP(-12, true, true);
+    CSave::I()->setPauseLog(std::make_shared<Vel::DataStore>(Vel::DataStore{
+        {"mapId", battle().m_MapData->id}, {"supportUnit", CSave::I()->GetSupportSendData().value_or("")}}));
+    EXPECT_EQ(resumed(), fresh);
+}
+
 TEST_F(PauseLogTest, ShowsHowFarTheEnemiesMysteriesAreCharged) {
     load("enemy", R"({"id": "shade", "hp": 30, "move": 1, "skill1": "burst", "skill1_count": 5})");
     open("battle_inner");

@@ -213,7 +213,7 @@ TEST_F(NetworkTest, AVictoryWhoseReplyWasLostIsPaidOnce) {
     EXPECT_EQ(CSave::I()->getMoney(), money);
 }
 
-TEST_F(NetworkTest, ABattleThatWasLeftDoesNotGoOnAsTheNextOne) {
+TEST_F(NetworkTest, AStartedBattleIsKeptInPlaceOfTheOneThatWasLeft) {
     makePlayer();
     ask([](auto& net, auto done) {
         net.CheckRelease("100_010", {engine::nobody, [done](int result, const auto&) { done(result); }});
@@ -222,9 +222,9 @@ TEST_F(NetworkTest, ABattleThatWasLeftDoesNotGoOnAsTheNextOne) {
     const auto start = [](auto& net, auto done) { net.StartBattle("100_010_010_010", 0, 1, done); };
     server->order("drop 1");
     EXPECT_EQ(ask(start), 0);
-    EXPECT_TRUE(CSave::I()->getPauseLog()) << "it can still go on";
+    EXPECT_EQ(CSave::I()->getPauseLog()->String("mapId"), "") << "the old one can still go on";
     EXPECT_EQ(ask(start), 1);
-    EXPECT_FALSE(CSave::I()->getPauseLog());
+    EXPECT_EQ(CSave::I()->getPauseLog()->String("mapId"), "100_010_010_010");
 }
 
 TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
