@@ -136,7 +136,7 @@ void BattleSetUp::prepareFooter() {
     footer.setTurnCount(battle.m_nTurnCount);
     footer.changeButtonAutoOn(false);
     footer.enableAutoButton(true);
-    footer.enableChangeFormationButton(!isResumed_);
+    footer.enableChangeFormationButton(battle.m_nTurnCount == 0); // nobody has moved yet
 }
 
 // The map of another battle is still there when its own did not come.

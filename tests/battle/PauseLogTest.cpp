@@ -1,5 +1,7 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CBattleResource.h"
+#include "battle/view/CBattleFooter.h"
+#include "engine/ui/Button.h"
 
 namespace {
 
@@ -98,6 +100,15 @@ TEST_F(PauseLogTest, BeginsABattleWhoseFieldNeverStood) {
     CSave::I()->setPauseLog(std::make_shared<Vel::DataStore>(Vel::DataStore{
         {"mapId", battle().m_MapData->id}, {"supportUnit", CSave::I()->GetSupportSendData().value_or("")}}));
     EXPECT_EQ(resumed(), fresh);
+    const auto mayChangeFormation = [] {
+        return CBattleFooter::I()->buttonChangeUnit->get<engine::Button>()->isInteractable();
+    };
+    EXPECT_TRUE(mayChangeFormation());
+
+    battle().m_nTurnCount = 1;
+    written();
+    resumed();
+    EXPECT_FALSE(mayChangeFormation());
 }
 
 TEST_F(PauseLogTest, ShowsHowFarTheEnemiesMysteriesAreCharged) {
