@@ -58,16 +58,16 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
     player.shots = option("--shots");
     player.fixChance = [](unsigned seed) { Vel::C::setRandomSource(Vel::C::seededRandom(seed)); };
     // Starts the program anew without ending it properly, as when the system kills an app: nothing is saved.
-    player.restart = [&](int line) {
+    player.restart = [&](int step) {
         std::vector<std::string> again(arguments.begin(), arguments.end());
         if (options.contains("--from")) again.resize(again.size() - 2);
-        again.insert(again.end(), {"--from", std::to_string(line)});
+        again.insert(again.end(), {"--from", std::to_string(step)});
         std::vector<char*> words;
         for (std::string& word : again) words.push_back(word.data());
         words.push_back(nullptr);
         execv("/proc/self/exe", words.data());
     };
-    return player.play(options.contains("--from") ? std::stoi(options.at("--from")) : 1);
+    return player.play(options.contains("--from") ? std::stoi(options.at("--from")) : 0);
 }
 
 } // namespace

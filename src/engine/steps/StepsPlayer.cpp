@@ -77,28 +77,41 @@ std::string takeWord(std::string& rest) {
 
 } // namespace
 
-bool StepsPlayer::play(int fromLine) {
-    std::ifstream steps(file);
-    if (!steps) {
-        std::cout << "FAILED: cannot read " << file.string() << std::endl;
+bool StepsPlayer::play(int fromStep) {
+    steps_.clear();
+    try {
+        read(file);
+    } catch (const std::exception& reason) {
+        std::cout << "FAILED: " << reason.what() << std::endl;
         return false;
     }
     Time::fix(Time::now()); // the clock goes with the frames, not with the machine
-    std::string line;
-    for (line_ = 1; std::getline(steps, line); ++line_) {
-        line = withoutComment(line);
-        if (line_ < fromLine || line.empty()) continue;
-        std::cout << line_ << ": " << line << std::endl;
+    for (at_ = size_t(fromStep); at_ < steps_.size(); ++at_) {
+        const auto& [place, text] = steps_[at_];
+        std::cout << place << ": " << text << std::endl;
         try {
-            run(line);
+            run(text);
         } catch (const std::exception& reason) {
-            std::cout << "FAILED " << file.filename().string() << ":" << line_ << ": " << line << "\n  "
-                      << reason.what() << "\n  on the screen: " << Onlooker::everything() << std::endl;
+            std::cout << "FAILED " << place << ": " << text << "\n  " << reason.what()
+                      << "\n  on the screen: " << Onlooker::everything() << std::endl;
             shot("failed");
             return false;
         }
     }
     return true;
+}
+
+void StepsPlayer::read(const std::filesystem::path& path) {
+    std::ifstream lines(path);
+    if (!lines) fail("cannot read " + path.string());
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number) {
+        const std::string text = withoutComment(line);
+        if (text.starts_with("play "))
+            read(path.parent_path() / trimmed(text.substr(5)));
+        else if (!text.empty())
+            steps_.push_back({path.filename().string() + ":" + std::to_string(number), text});
+    }
 }
 
 void StepsPlayer::run(const std::string& line) {
@@ -279,7 +292,7 @@ void StepsPlayer::chance(std::string seed) {
 }
 
 void StepsPlayer::startAnew(std::string) {
-    restart(line_ + 1);
+    restart(int(at_) + 1);
     fail("the program did not start again");
 }
 

@@ -18,6 +18,7 @@
 //     server fail 503 1           # an order for the local server
 //     chance 1                    # from here on the dice fall as they always fall for this number
 //     restart                     # the app is killed and started again on the same data
+//     play parts/new_player.steps # the steps of another file, beside this one
 //
 // An object is named by the end of its path, or by the text that it shows, in quotes; wherever a finger
 // goes, a place will do too. What lies above an object gets the tap, as with a real finger. All steps but
@@ -29,6 +30,7 @@
 #include <filesystem>
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -38,17 +40,21 @@ class StepsPlayer {
 public:
     std::filesystem::path file;
     std::filesystem::path shots; // where pictures go; empty: nowhere
-    // Starts the program anew, to go on with the line.
-    std::function<void(int line)> restart;
+    // Starts the program anew, to go on with the step.
+    std::function<void(int step)> restart;
     // Makes the program's chance repeat itself.
     std::function<void(unsigned seed)> fixChance;
 
-    // Plays from a line on and prints each step. False at the first one that fails, which is told with its
-    // reason; the screen is then left in failed.png.
-    bool play(int fromLine = 1);
+    // Plays from a step on, the first being 0, and prints each. False at the first one that fails, which is
+    // told with its reason; the screen is then left in failed.png.
+    bool play(int fromStep = 0);
 
 private:
+    struct Line {
+        std::string place, text; // place: "menu.steps:12"
+    };
     using Step = void (StepsPlayer::*)(std::string rest);
+    void read(const std::filesystem::path& path);
     void run(const std::string& line);
     void wait(std::string rest);
     void tap(std::string place);
@@ -74,8 +80,9 @@ private:
     Vec2 takePoint(std::string& rest);
     void touch(std::string& rest);
 
-    int line_ = 0;
-    Vec2 finger_; // where it is, or was last
+    std::vector<Line> steps_;
+    size_t at_ = 0; // the step that runs
+    Vec2 finger_;   // where it is, or was last
 };
 
 } // namespace engine
