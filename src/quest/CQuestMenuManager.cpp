@@ -28,7 +28,7 @@ void CQuestMenuManager::onSceneActiveBefore() {
 
 void CQuestMenuManager::onSceneActiveAfter() {
     loadCampaigns(); // not earlier: when the menu is entered from itself, it is left only by now
-    if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH) return enterTutorial();
+    if (CSave::I()->isInTutorial()) return enterTutorial();
     if (!menu) menu = COverlayManager::I()->GetQuestMenu();
     if (!openWanted()) openMenu();
 }

@@ -45,6 +45,7 @@ public:
     std::optional<Vel::DateTime> GetStartDate() const { return m_save.startDate; }
 
     TUTORIAL_FLAG GetTutorialFlag() const { return m_save.tutorial; }
+    bool isInTutorial() const { return m_save.tutorial != TUTORIAL_FLAG::FINISH; }
     void UpdateLocalTutorialFlag(TUTORIAL_FLAG stage) { m_save.tutorial = stage; }
     int GetReleasedFunction() const { return m_save.releasedFunction; }
     bool IsFunctionReleased(LIMITED_FUNCTION function) const {
@@ -142,7 +143,7 @@ public:
 
     // --- what can grow ---
 
-    // Marks every card that can grow and every unit that can be released, a card a frame.
+    // Marks every card that can grow and every unit that can be released, as many as a frame has time for.
     engine::Routine UpdateCardUpgradeStatusAll(engine::Callback<void()> callback);
     void UpdateCardUpgradeStatusSingle(const CSaveCard* card);
     bool canUpgradeUnit() const;                    // any
@@ -432,6 +433,8 @@ public:
 
     Vel::DataRef getPauseLog() const { return m_BattleLog.get(); } // none when no battle was interrupted
     void setPauseLog(Vel::DataRef log) { m_BattleLog.set(std::move(log)); }
+    // Keeps a battle that the server has let the player into, until it writes its own log.
+    void beginPauseLog(const std::string& mapId, int difficulty);
     void savePauseLog() const { m_BattleLog.save(); }
     void deletePauseLog() { m_BattleLog.delete_(); }
 

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/file/Files.h"
 #include "engine/file/Settings.h"
+#include "state/CSave.h"
 #include "state/CSaveSupport.h"
 #include "toolkit/Cipher.h"
 #include "toolkit/DataStore.h"
@@ -61,4 +62,14 @@ void CSaveBattleLog::delete_() {
     if (log) log->clear();
     log = nullptr;
     engine::Files::remove(file());
+}
+
+// The battle has been paid for, and writes its own log only when its field stands. An app that is killed
+// before goes on with this one: a battle whose first turn has not begun. It also takes the place of the log
+// of a battle that was left without its result, which must not go on as this one.
+void CSave::beginPauseLog(const std::string& mapId, int difficulty) {
+    m_BattleLog.set(std::make_shared<Vel::DataStore>(Vel::DataStore{{"mapId", mapId},
+        {"difficulty", difficulty - 1}, {"supportUnit", GetSupportSendData().value_or("")}, {"turn", 0},
+        {"userUnit", Vel::Value::List()}}));
+    m_BattleLog.save();
 }

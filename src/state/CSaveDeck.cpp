@@ -131,7 +131,7 @@ void CSave::ChangeDeckEquip(int deckIndex, DECK_TYPE type, int frameIndex, const
 }
 
 void CSave::ChangeTutorialDeckFrame(const std::shared_ptr<CSaveCard>& guest, int frameIndex) {
-    if (m_save.tutorial == TUTORIAL_FLAG::FINISH || !guest) return;
+    if (!isInTutorial() || !guest) return;
     CSaveSingleDeck* deck = findDeck(DECK_TYPE::QUEST, 0);
     if (!deck || frameIndex < 0 || frameIndex >= int(deck->cardIds.size())) return;
     deck->cardIds[frameIndex] = guest->id;

@@ -130,7 +130,7 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
         co_return;
     }
     Files::remove(file);
-    if (CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH) saveReleases();
+    if (!CSave::I()->isInTutorial()) saveReleases();
     CSave::I()->addAssetVersion(zip);
     CSave::I()->saveAssetVersion();
     ++unpacked_;

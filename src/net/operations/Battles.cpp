@@ -41,17 +41,6 @@ void correctSupporter(int accepted) {
         CSave::I()->SetSupportUnit(nullptr);
 }
 
-// The battle has been paid for, and writes its own log only when its field stands. An app that is killed
-// before goes on with this one: a battle whose first turn has not begun. It also takes the place of the log
-// of a battle that was left without its result, which must not go on as this one.
-void keepStarted(const std::string& mapId, int difficulty) {
-    CSave& save = *CSave::I();
-    save.setPauseLog(std::make_shared<Vel::DataStore>(Vel::DataStore{{"mapId", mapId},
-        {"difficulty", difficulty - 1}, {"supportUnit", save.GetSupportSendData().value_or("")}, {"turn", 0},
-        {"userUnit", Vel::Value::List()}}));
-    save.savePauseLog();
-}
-
 // Empty for anything but a list.
 Vel::Value::List list(const Reply& reply, std::string_view key) {
     const Vel::Value* value = reply.find(key);
@@ -143,7 +132,7 @@ void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback
         [callback, mapId, difficulty](int, const Reply& reply) {
             setActiveBattle(reply);
             if (reply.contains("supporterId")) correctSupporter(reply.Int("supporterId"));
-            if (reply.Int("success") == NET_OK) keepStarted(mapId, difficulty);
+            if (reply.Int("success") == NET_OK) CSave::I()->beginPauseLog(mapId, difficulty);
             callback(reply.Int("success"));
         });
 }

@@ -91,7 +91,7 @@ void CDownloadManager::end() {
     const auto enter = [](const char* scene) {
         CSceneManager::I()->showScene(scene, sceneParams({{"fromTitle", 1}}));
     };
-    if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH) return enter("tutorial");
+    if (CSave::I()->isInTutorial()) return enter("tutorial");
     if (auto* overlay = COverlayManager::I()) overlay->showMiniLoading();
     CNetwork::I()->CheckTitleLoginBonus(then([enter](int) {
         if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();

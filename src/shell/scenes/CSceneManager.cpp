@@ -56,8 +56,7 @@ bool CSceneManager::showScene(Text name, Params param) {
     if (name == "main_inner") {
         if (isLoginBonusWaiting()) return showScene("login_bonus", nullptr);
         // A player without any progress has nothing to see but the first quest.
-        if (CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH &&
-            CSave::I()->GetQuestProgress().empty()) {
+        if (!CSave::I()->isInTutorial() && CSave::I()->GetQuestProgress().empty()) {
             if (!param) param = std::make_shared<SceneParams>();
             param->set("startActiveName", Text("quest"));
         }

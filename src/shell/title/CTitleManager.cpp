@@ -222,8 +222,8 @@ void CTitleManager::LoadUserData() {
 void CTitleManager::CheckAssetBundleVersion() {
     m_ePhase = PHASE::WAIT_CHECK_BUNDLE_VERSION;
     showLoading();
-    const bool isFinished = CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::FINISH;
-    CNetwork::I()->CheckAssetBundleVersion(isFinished ? ASSET_BUNDLE_TYPE::ALL : ASSET_BUNDLE_TYPE::TUTORIAL,
+    CNetwork::I()->CheckAssetBundleVersion(
+        CSave::I()->isInTutorial() ? ASSET_BUNDLE_TYPE::TUTORIAL : ASSET_BUNDLE_TYPE::ALL,
         then([this](int result, std::vector<Vel::DataRef> missing) {
             m_AssetDownload = std::move(missing);
             hideLoading();
@@ -245,7 +245,7 @@ engine::Routine CTitleManager::goOnWhenRead() {
 
 CTitleManager::PHASE CTitleManager::phaseAfterChecks() const {
     if (!m_AssetDownload.empty()) return PHASE::NEXT_SCENE_ASSET_BUNDLE;
-    if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH) return PHASE::NEXT_SCENE_TUTORIAL;
+    if (CSave::I()->isInTutorial()) return PHASE::NEXT_SCENE_TUTORIAL;
     return CSave::I()->getPauseLog() ? PHASE::NEXT_SCENE_BATTLE : PHASE::NEXT_SCENE_MYPAGE;
 }
 
