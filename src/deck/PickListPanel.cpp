@@ -4,7 +4,6 @@
 #include "data/Equip.h"
 #include "data/Unit.h"
 #include "shell/lists/IconNode.h"
-#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
@@ -22,10 +21,6 @@ std::shared_ptr<Record> removeEntry() {
     return entry;
 }
 
-bool isInTutorial() {
-    return CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH;
-}
-
 ListItems firstPiece() {
     ListItems entries{removeEntry<CSaveEquip>()};
     const auto pieces = CSave::I()->getFilterdEquipList();
@@ -39,7 +34,7 @@ ListItems firstPiece() {
 
 void PickListPanel::openUnits(Chosen chosen, const std::shared_ptr<CSaveCard>& guest) {
     if (isOpen()) return;
-    holdsUnits_ = true;
+    listed_ = Listed::UNITS;
     ListItems all = units("");
     if (guest) all.insert(all.begin() + 1, guest);
     open(std::move(chosen), all);
@@ -48,10 +43,10 @@ void PickListPanel::openUnits(Chosen chosen, const std::shared_ptr<CSaveCard>& g
 
 void PickListPanel::openEquipment(const CTCharacter& wearer, Chosen chosen) {
     if (isOpen()) return;
-    holdsUnits_ = false;
+    listed_ = Listed::EQUIPMENT;
     weapon_ = wearer.weapon;
     character_ = wearer.cId2;
-    open(std::move(chosen), isInTutorial() ? firstPiece() : equipment(""));
+    open(std::move(chosen), CSave::I()->isInTutorial() ? firstPiece() : equipment(""));
 }
 
 void PickListPanel::open(Chosen chosen, const ListItems& entries) {
@@ -106,21 +101,22 @@ ListItems PickListPanel::equipment(const std::string& word) const {
 
 bool PickListPanel::canChoose(const CSaveEquip& piece) const {
     const CTEquip* const equip = CData::I()->getEquipData(piece.tid);
-    return isInTutorial() || (equip && (equip->character == "0" || equip->character == character_));
+    return CSave::I()->isInTutorial() ||
+           (equip && (equip->character == "0" || equip->character == character_));
 }
 
 ListItems PickListPanel::entries(const std::string& word) const {
-    return holdsUnits_ ? units(word) : equipment(word);
+    return listed_ == Listed::UNITS ? units(word) : equipment(word);
 }
 
 void PickListPanel::show(const ListItems& entries) {
     COverlayManager::I()->ShowCardListView(
-        list_.get(), holdsUnits_ ? cardNode : equipNode, entries, chosen_, false, false);
+        list_.get(), listed_ == Listed::UNITS ? cardNode : equipNode, entries, chosen_, false, false);
 }
 
 void PickListPanel::showWithCount(const ListItems& entries) {
     show(entries);
-    const int owned = holdsUnits_ ? CSave::I()->GetCardCount() : CSave::I()->GetEquipCount();
+    const int owned = listed_ == Listed::UNITS ? CSave::I()->GetCardCount() : CSave::I()->GetEquipCount();
     const size_t listed = entries.size() - 1; // without the one that empties the slot
     count->text = std::to_string(owned) + "(" + std::to_string(listed) + ")";
 }
@@ -136,19 +132,11 @@ void PickListPanel::refresh() {
 // --- sort, filter and search ---
 
 void PickListPanel::Sort() {
-    CSceneManager& scenes = *CSceneManager::I();
-    if (holdsUnits_)
-        scenes.showCardSortDialog("キャラクターソート", then([this] { fillAnew(); }));
-    else
-        scenes.showEquipSortDialog("武器ソート", then([this] { fillAnew(); }));
+    chooseOrder(listed_, then([this] { fillAnew(); }));
 }
 
 void PickListPanel::Filter() {
-    CSceneManager& scenes = *CSceneManager::I();
-    if (holdsUnits_)
-        scenes.showCardFilterDialog("絞り込み", then([this] { fillAnew(); }));
-    else
-        scenes.showEquipFilterDialog("絞り込み", then([this] { fillAnew(); }));
+    chooseFilter(listed_, then([this] { fillAnew(); }));
 }
 
 void PickListPanel::SwitchSearchBox() {

@@ -6,6 +6,7 @@
 #include "data/Enums.h"
 #include "engine/text/Text.h"
 #include "engine/ui/InputField.h"
+#include "shell/lists/ListDialogs.h"
 #include "shell/overlay/COverlayManager.h"
 
 struct CTCharacter;
@@ -57,7 +58,8 @@ private:
 
     engine::Ref<engine::Object> list_;
     Chosen chosen_;
-    bool holdsUnits_ = true, isSearching_ = false;
+    Listed listed_ = Listed::UNITS;
+    bool isSearching_ = false;
     // Of the unit that is being equipped: its kind of weapon, and its family.
     EQUIP_TYPE weapon_{};
     std::string character_;

@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "net/CResource.h"
 #include "shell/dialogs/CUnitDetail.h"
+#include "shell/lists/ListDialogs.h"
 #include "shell/lists/RarityStar.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -45,11 +46,7 @@ void ListPage::fill() {
 void ListPage::choose(const ListItem& item) {
     COverlayManager& overlay = *COverlayManager::I();
     overlay.SetSelected(item);
-    rarity->destroyChildren();
-    engine::Object& stars = *overlay.GetRarityStar();
-    stars.setParent(rarity.get());
-    stars.setActive(true);
-    auto& row = *stars.get<RarityStar>();
+    RarityStar& row = RarityStar::placeIn(*rarity);
     if (const auto card = item.as<CSaveCard>()) {
         overlay.SetSelectedCardId(card->id);
         row.SetRarity(card->tid);
@@ -84,19 +81,11 @@ bool ListPage::canChoose(const CSaveEquip& piece) const {
 }
 
 void ListPage::Sort() {
-    CSceneManager& scenes = *CSceneManager::I();
-    if (arms)
-        scenes.showEquipSortDialog("武器ソート", then([this] { fill(); }));
-    else
-        scenes.showCardSortDialog("キャラクターソート", then([this] { fill(); }));
+    chooseOrder(arms ? Listed::EQUIPMENT : Listed::UNITS, then([this] { fill(); }));
 }
 
 void ListPage::Filter() {
-    CSceneManager& scenes = *CSceneManager::I();
-    if (arms)
-        scenes.showEquipFilterDialog("絞り込み", then([this] { fill(); }));
-    else
-        scenes.showCardFilterDialog("絞り込み", then([this] { fill(); }));
+    chooseFilter(arms ? Listed::EQUIPMENT : Listed::UNITS, then([this] { fill(); }));
 }
 
 void ListPage::GoToEnd() {

@@ -6,7 +6,6 @@
 #include "net/CResource.h"
 #include "shell/character/CharacterImageController.h"
 #include "shell/lists/RarityStar.h"
-#include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Parts.h"
 
@@ -62,14 +61,7 @@ void CUnitDetail::showPicture(const Shown& unit) {
     parts::setPicture(object(), "ribbon/element", resource.getElemnetSprite(unit.element, unit.weapon));
     parts::setPicture(object(), "ribbon/movetype",
         unit.move ? resource.getMoveTypeIconSprite(unit.element, *unit.move) : nullptr);
-
-    engine::Object& place = *object().find("ribbon/RareStar");
-    place.destroyChildren();
-    engine::Object& stars = *COverlayManager::I()->GetRarityStar();
-    stars.setParent(&place);
-    stars.setPosition({});
-    stars.get<RarityStar>()->SetRarity(unit.characterId);
-    stars.setActive(true);
+    RarityStar::placeIn(*object().find("ribbon/RareStar")).SetRarity(unit.characterId);
 
     const CTCharacterImage* const middle = CData::I()->getCharacterImageData(unit.resourceId);
     character->get<CharacterImageController>()->setResource(unit.resourceId, CHARA_FACE::NORMAL);

@@ -31,15 +31,7 @@ void showKind(Object& frame, const CTEquip& equip) {
     parts::write(frame, "detail/description", equip.desc);
     parts::setPicture(frame, "detail/icon", resource.getEquipIconSprite(equip.id, CResource::normal));
     parts::setPicture(frame, "detail/rarity", resource.getRaritySprite(equip.Rarity2()));
-
-    Object& place = *frame.find("detail/RareStar");
-    place.destroyChildren();
-    if (Object* stars = COverlayManager::I()->GetRarityStar()) {
-        stars->setParent(&place);
-        stars->setPosition({});
-        stars->get<RarityStar>()->SetRarity(&equip);
-        stars->setActive(true);
-    }
+    RarityStar::placeIn(*frame.find("detail/RareStar")).SetRarity(&equip);
 }
 
 void showSkill(const Object& frame, const CTSkillData* skill) {

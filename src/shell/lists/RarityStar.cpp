@@ -5,8 +5,18 @@
 #include "data/Unit.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Template.h"
+#include "shell/overlay/COverlayManager.h"
 
 #include <algorithm>
+
+RarityStar& RarityStar::placeIn(engine::Object& place) {
+    place.destroyChildren();
+    engine::Object& row = *COverlayManager::I()->GetRarityStar();
+    row.setParent(&place);
+    row.setPosition({});
+    row.setActive(true);
+    return *row.get<RarityStar>();
+}
 
 void RarityStar::SetRarity(const std::string& unitId) {
     int current = 1, maximum = 1;

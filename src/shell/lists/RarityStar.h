@@ -1,4 +1,4 @@
-// The row of a unit's or a piece's stars: as many as it can ever reach, lit up to where it stands. To be set
+// The row of a unit's or a piece's stars: as many as it can ever reach, lit up to where it stands. It is set
 // once.
 #pragma once
 
@@ -8,6 +8,9 @@ struct CTEquip;
 
 class RarityStar : public engine::Component {
 public:
+    // Makes a row in the place, instead of what stands there.
+    static RarityStar& placeIn(engine::Object& place);
+
     // One of one for what there is not.
     void SetRarity(const std::string& unitId);
     void SetRarity(const CTEquip* equip);
