@@ -14,7 +14,8 @@ public:
 
     void ShowDeckEdit(DECK_TYPE type);
     void HideDeckEdit();
-    void SaveDeck();
+    // Sends the changes of all decks, from whatever screen they were made on.
+    static void SaveDeck();
 
     void onSceneActiveAfter() override;
     void onSceneDeactiveBefore() override { SaveDeck(); }

@@ -6,7 +6,6 @@
 #include "data/TableTexts.h"
 #include "data/Unit.h"
 #include "deck/UnitView.h"
-#include "engine/draw/Image.h"
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
@@ -25,8 +24,7 @@ void CSupportUnitNode::UpdateData(const ListItem& item) {
     if (!m_Data) return;
     const CTCharacter* const unit = CData::I()->getCharacterData(m_Data->tid);
     CResource& resource = *CResource::I();
-    engine::Image& icon = *object().find("Character/charaIcon")->get<engine::Image>();
-    icon.sprite = resource.getCharaIconSpriteAsync(unit ? unit->id : "0", &icon);
+    showUnitIcon(*object().find("Character/charaIcon"), unit ? unit->id : "0", nullptr);
     parts::show(object(), "Character/sp_attack", CSave::I()->IsSpAttackCard(m_Data->tid));
 
     for (int type = 0; type <= MYSTERY; ++type) {

@@ -1,7 +1,5 @@
 #include "home/CAllItemReceivePopup.h"
 
-#include "data/CData.h"
-#include "data/Unit.h"
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -51,10 +49,7 @@ void CAllItemReceivePopup::showReceiveList(const ListItems& presents) {
 void CPresentItemNode::UpdateData(const ListItem& item) {
     const auto present = item.as<Vel::DataStore>();
     if (!present) return;
-    const auto type = ITEM_TYPE(present->Int("itemType"));
-    const std::string id = present->String("itemId");
-    const CTCharacter* unit = type == ITEM_TYPE::UNIT ? CData::I()->getCharacterData(id) : nullptr;
-    parts::setPicture(
-        object(), "icon", CResource::I()->getItemIcon(unit ? unit->resourceId : id, type, CResource::normal));
+    parts::setPicture(object(), "icon",
+        CResource::I()->getReceivedIcon(present->String("itemId"), ITEM_TYPE(present->Int("itemType"))));
     parts::write(object(), "num", "x" + std::to_string(present->Int("num")));
 }

@@ -109,6 +109,7 @@ public:
     SpritePtr getProfileIcon(Id id); // of a unit or an item, or else the placeholder
     SpritePtr getEquipIconSpriteDefault(EQUIP_TYPE type, ICON_SIZE size);
     SpritePtr getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size);
+    SpritePtr getReceivedIcon(Id id, ITEM_TYPE type); // a unit is given by its own id, not by its picture's
     SpritePtr getRewardSprite(const CTReward* reward);
     SpritePtr getRewardSprite(Id rewardId);
     SpritePtr getPresentIcon(int type, Id id);

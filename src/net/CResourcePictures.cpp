@@ -95,6 +95,11 @@ SpritePtr CResource::getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size) {
     }
 }
 
+SpritePtr CResource::getReceivedIcon(Id id, ITEM_TYPE type) {
+    const CTCharacter* const unit = type == ITEM_TYPE::UNIT ? CData::I()->getCharacterData(id) : nullptr;
+    return getItemIcon(unit ? Id(unit->resourceId) : id, type, normal);
+}
+
 SpritePtr CResource::getRewardSprite(const CTReward* reward) {
     if (!reward) return nullptr;
     return getItemIcon(

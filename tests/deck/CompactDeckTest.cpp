@@ -146,7 +146,7 @@ TEST_F(CompactDeckTest, TheLessonOffersAGuest) {
     EXPECT_EQ(save.getDeck(DECK_TYPE::QUEST, 0)->equipIds[1], "a");
 }
 
-TEST(UnitStatsTest, EquipmentIsWrittenBehindWhatTheUnitHas) {
+TEST(UnitViewTest, EquipmentIsWrittenBehindWhatTheUnitHas) {
     EXPECT_EQ(withBonus(500, 30), "500<color=#F7D358>(+30)</color>");
     EXPECT_EQ(withBonus(80, -5), "80<color=#FE2E2E>(-5)</color>");
     EXPECT_EQ(withBonus(80, 0), "80");

@@ -1,9 +1,9 @@
 #include "quest/sortie/CQuestSortie.h"
 
 #include "deck/CDeckFrameCompact.h"
+#include "deck/CDeckManager.h"
 #include "deck/DeckPager.h"
 #include "engine/ui/Button.h"
-#include "net/CNetwork.h"
 #include "quest/CQuestManager.h"
 #include "quest/sortie/CBattleDetail.h"
 #include "shell/overlay/COverlayManager.h"
@@ -17,10 +17,6 @@ namespace {
 
 constexpr float SLIDE_SECONDS = 0.2f;
 
-bool isInTutorial() {
-    return CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::FINISH;
-}
-
 } // namespace
 
 void CQuestSortie::ShowQuestSortie(
@@ -29,7 +25,7 @@ void CQuestSortie::ShowQuestSortie(
     m_Data = battle;
     m_difficulty = difficulty;
     runAction(Vel::MoveTo::create(&object(), {}, SLIDE_SECONDS));
-    if (!isInTutorial())
+    if (!CSave::I()->isInTutorial())
         CGlobalNavigation::I()->StackCallback(then([this, closeCallback] {
             CloseSelf();
             closeCallback();
@@ -72,7 +68,7 @@ void CQuestSortie::OnDeckMemberChanged(bool) {
 
 void CQuestSortie::Sortie() {
     COverlayManager::I()->showMiniLoading();
-    if (isInTutorial()) return; // which starts the battle itself
+    if (CSave::I()->isInTutorial()) return; // which starts the battle itself
     CGlobalNavigation::I()->Pop();
     slideOut();
     // The request for the battle carries the changes of the decks.
@@ -81,11 +77,7 @@ void CQuestSortie::Sortie() {
 
 void CQuestSortie::CloseSelf() {
     slideOut();
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->ChangeDeck({engine::nobody, [](int) {
-                                   if (COverlayManager* overlay = COverlayManager::I())
-                                       overlay->hideMiniLoading();
-                               }});
+    CDeckManager::SaveDeck();
 }
 
 void CQuestSortie::slideOut() {

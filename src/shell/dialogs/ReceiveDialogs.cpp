@@ -1,6 +1,4 @@
 // What the player has just received.
-#include "data/CData.h"
-#include "data/Unit.h"
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Parts.h"
@@ -17,10 +15,7 @@ void CSceneManager::showItemReceiveDialog(const Text& title, const Text& message
         parts::write(frame, "title", title);
         parts::write(frame, "base/receive", message);
         parts::write(frame, "base/num", "x" + num);
-        const CTCharacter* unit =
-            itemType == ITEM_TYPE::UNIT ? CData::I()->getCharacterData(itemId) : nullptr;
-        parts::setPicture(frame, "base/iconBase/icon",
-            CResource::I()->getItemIcon(unit ? unit->resourceId : itemId, itemType, CResource::normal));
+        parts::setPicture(frame, "base/iconBase/icon", CResource::I()->getReceivedIcon(itemId, itemType));
         onPress(frame, "close", [this, id, okCallback] {
             okCallback(id);
             hideItemReceiveDialog(id);
