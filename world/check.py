@@ -182,6 +182,9 @@ skill resourceId images/skill_icon/min/*.png
 equip id images/equip_sd/*.png
 equip id images/equip_icon/normal/*.png
 item id images/item_icon/normal/*.png
+gachaInfo id images/gacha/*/main.png
+gachaInfo id images/gacha/*/merit_1.png
+scratchInfo id images/scratch/*.png
 quest banner images/quest_banner/*.png
 midmap banner images/quest_banner/*.png
 battle bg_image images/battle/map_tile/*.png

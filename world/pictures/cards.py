@@ -210,20 +210,21 @@ def mid_map(s, w=1100, h=1600, feast=False):
     scenery.compass(s, 960, 140, 74)
 
 
-def gacha_main():
-    """The picture of the summoning: 690 × 700."""
+def gacha_main(title, note, people):
+    """The picture of a summoning, 690 × 700: its first guest stands in the middle, the others behind."""
     s = Sheet(690, 700)
     with s.group(clip_path=s.clip("M20 2H670A18 18 0 0 1 688 20V680A18 18 0 0 1 670 698H20A18 18 0 0 1 2 680V20A18 18 0 0 1 20 2Z")):
         with s.group("translate(-30 -270)"):
             scenery.gacha(s)
-        for key, x, y, k in (("1431000120", 150, 640, 0.66), ("1112000120", 560, 650, 0.66), ("1311000120", 350, 660, 0.84)):
+        places = ((350, 660, 0.84), (150, 640, 0.66), (560, 650, 0.66))
+        for key, (x, y, k) in reversed(list(zip(people, places))):
             with s.group(f"translate({x} {y}) scale({k})"):
                 figures.stand(s, figures.PEOPLE[key], "happy" if x == 560 else "normal")
         s.rect(0, 540, 690, 160, 0, s.gradient((0, "#160c38", 0), (1, "#160c38", 0.95)))
     s.rect(2.5, 2.5, 685, 695, 18, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, 682, 692, 17, "none", stroke=s.gradient(*GOLD), stroke_width=3.5)
-    s.text("宵灯りの召喚", 345, 80, 66, s.gradient("#fffdf0", "#ffe3a0", "#f09a50"), "#3a1040", 15)
-    s.text("SSR 出現率アップ！ 灯の仲間が応える", 345, 662, 31, "#fff0d8", "#2a1048", 8)
+    s.text(title, 345, 80, 66, s.gradient("#fffdf0", "#ffe3a0", "#f09a50"), "#3a1040", 15)
+    s.text(note, 345, 662, 31, "#fff0d8", "#2a1048", 8)
     return s
 
 

@@ -58,6 +58,11 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/quest_banner/200": (680, 150, scenery.arena, "星灯の杯", "ランキング開催中", [("1311000110", "happy"), ("2411000110", "normal")], 420),
     "images/shop/banner/1000": (680, 170, scenery.shop, "灯石ショップ", "きらめく灯のしずく", [("13000010", "happy")], 340),
     "images/shop/banner/1010": (680, 170, scenery.shop, "旅の道具屋", "旅じたくはこちらで", [("13000010", "happy")], 600),
+    "images/shop/banner/1020": (680, 170, scenery.gacha, "星灯の泉", "つかれた足を休めよう", [("1431000110", "happy")], 560),
+    "images/shop/banner/1030": (680, 170, scenery.equip, "武器棚の大工", "装備を置ける棚をふやす", [("13000010", "happy")], 500),
+    "images/shop/banner/1040": (680, 170, scenery.arena, "闘技の交換所", "闘技の勲章と交換", [("2411000110", "happy")], 420),
+    "images/shop/banner/1050": (680, 170, scenery.equip, "オルガの鍛冶場", "ゴールドで武器を", [("1223000110", "happy")], 500),
+    "images/shop/banner/1060": (680, 170, scenery.gacha, "暁の市", "有償の灯石でめずらしい札を", [("1414000110", "happy")], 460),
     "images/shop/banner/2000": (680, 170, scenery.event, "灯祭りの交換所", "祭りの小灯と交換", [("1112000110", "happy")], 560),
     "images/shop/limited/1000": (680, 170, scenery.gacha, "はじめての灯", "期間限定パック", [("0000000010", "happy")], 500),
     "images/home/banner/1001": (680, 190, scenery.gacha, "宵灯りの召喚", "SSR出現率アップ", [("1311000120", "happy"), ("1431000110", "normal")], 460),
@@ -65,7 +70,16 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "新しい品が入荷", [("13000010", "happy")], 600),
     "images/home/banner/2001": (330, 130, scenery.quest_menu, "ミッション", "", [("0000000010", "happy")], 560),
     "images/home/banner/2002": (330, 130, scenery.arena, "闘技場", "", [("2411000110", "angry")], 420),
+    "images/scratch/1002": (680, 170, scenery.event, "灯祭りスクラッチ", "大当たりは金の呼び札", [("1112000110", "happy")], 150),
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりはSSR装備", [("1112000110", "surprised")], 460),
+}
+GACHAS = {  # title, note, people from the middle outwards, merit
+    "1001": ("宵灯りの召喚", "SSR 出現率アップ！ 灯の仲間が応える", ("1311000120", "1431000120", "1112000120"), "SR以上確定"),
+    "1002": ("五つ灯の召喚", "一段ごとにお得に！ 四段目はSSR確定", ("1414000110", "1332000110", "1223000110"), "ステップアップ"),
+    "1003": ("暁の召喚", "有償限定！ SSRの仲間が一人かならず", ("1431000110", "1311000110", "1414000110"), "SSR確定"),
+    "1004": ("友灯の召喚", "フレンドポイントで素材や武器を", ("1251000110", "1341000110", "1412000110"), "毎日まわそう"),
+    "1005": ("金灯の召喚", "金の呼び札に SSRの仲間が応える", ("1311000110", "1431000110", "1332000110"), "SSR確定"),
+    "1006": ("灯祭りの召喚", "祭りの夜だけ！ 三人に会いやすい", ("1112000110", "2514000110", "1332000110"), "SR以上確定"),
 }
 CHAPTERS = {
     "100_010_010": ("第1章", "消えた灯"), "100_010_020": ("第2章", "霧の森"), "100_010_030": ("第3章", "崖の見張り台"), "200_010_010": ("灯祭り", "灯祭りの夜"), "400_010_010": ("修練場", "火と水の灯芯"),
@@ -178,10 +192,11 @@ def pictures():
         yield single(f"images/battle/map_tile/{name}", lambda n=name: fields.tiles(n))
         yield single(f"images/battle/map_effect/{name}", lambda n=name: fields.lights(n))
 
-    folder = "images/gacha/1001"
-    yield folder, f"{folder}/main.png", cards.gacha_main
-    yield folder, f"{folder}/merit_1.png", lambda: cards.merit("SR以上確定")
-    yield folder, f"{folder}/scratch_icon.png", lambda: cards.merit("スクラッチ付")
+    for gacha, (words, note, people, merit) in GACHAS.items():
+        folder = f"images/gacha/{gacha}"
+        yield folder, f"{folder}/main.png", lambda a=(words, note, people): cards.gacha_main(*a)
+        yield folder, f"{folder}/merit_1.png", lambda text=merit: cards.merit(text)
+        yield folder, f"{folder}/scratch_icon.png", lambda: cards.merit("スクラッチ付")
     yield from event()
     for name, (words, lines, speaker, sign) in HELP.items():
         yield single(f"images/tutorial/help/{name}", lambda a=(words, lines, speaker), sign=sign: cards.page(*a, lambda s: ink(s, SIGNS[sign](s), 4)))
