@@ -121,18 +121,18 @@ void CQuestManager::_skipBattle(const std::string& id, int useTicketNum) {
     Vel::C::LOG("SkipBattle:" + id);
     const CTBattleDetail* detail = CData::I()->GetBattleDetail(id, int(currentDifficulty));
     if (!detail) return;
-    if (CSave::I()->getStamina() < useTicketNum * staminaCost(detail->ap, campaignFor(apCampaignList, id)))
-        return tell("STAMINA_SHORT");
+    const int cost = useTicketNum * staminaCost(detail->ap, campaignFor(apCampaignList, id));
+    if (CSave::I()->getStamina() < cost) return tell("STAMINA_SHORT");
 
     COverlayManager::I()->showMiniLoading();
     CNetwork::I()->SkipBattle(id, int(currentDifficulty), useTicketNum,
-        then([this](int result, const Vel::DataRef& reply, const std::vector<CNetwork::Rewards>& rewards,
-                 const std::vector<int>& exp) {
+        then([this, cost](int result, const Vel::DataRef& reply,
+                 const std::vector<CNetwork::Rewards>& rewards, const std::vector<int>& exp) {
             COverlayManager::I()->hideMiniLoading();
             if (result == 1)
                 showSkipResult(*reply, rewards, exp);
             else
-                tellRefusal(result, "STAMINA_SHORT");
+                tellRefusal(result, CSave::I()->getStamina() < cost ? "STAMINA_SHORT" : refusal(result));
             UpdateTicketNum();
             COverlayManager::I()->UpdateHomeHeader();
             updateBattleList();
