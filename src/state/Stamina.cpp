@@ -39,16 +39,15 @@ void notifyWhenFull(const std::string& fullAt, int value, int maximum, const cha
 
 } // namespace
 
+// Time only gives. A device whose clock runs behind would take away what the server has told.
 void CSaveData::recoverStamina() {
-    const auto seconds = secondsUntil(staminaRecoverTime);
-    if (seconds) stamina = std::max(0, maxStamina - missingPoints(*seconds, staminaStep()));
+    if (const auto seconds = secondsUntil(staminaRecoverTime))
+        stamina = std::max(stamina, maxStamina - missingPoints(*seconds, staminaStep()));
 }
 
 void CSaveData::recoverArenaStamina() {
-    const auto seconds = secondsUntil(arenaStaminaRecoverTime);
-    if (!seconds) return;
-    const int recovered = std::max(0, maxArenaStamina - missingPoints(*seconds, ARENA_STEP));
-    arenaStamina = *seconds > 0 ? recovered : std::max(arenaStamina, recovered);
+    if (const auto seconds = secondsUntil(arenaStaminaRecoverTime))
+        arenaStamina = std::max(arenaStamina, maxArenaStamina - missingPoints(*seconds, ARENA_STEP));
 }
 
 int CSave::recoverStamina() {

@@ -14,7 +14,7 @@ TEST_F(StaminaTest, RecoversAPointWheneverItsTimeHasPassed) {
         {97, 100, "2018/05/01 12:06:00", 98, 0},
         {97, 100, "2018/05/01 11:59:50", 100, -10},
         {120, 100, "2018/05/01 11:00:00", 120, 0},
-        {50, 100, "2018/05/01 20:00:00", 0, 0},
+        {50, 100, "2018/05/02 12:02:30", 50, 150}, // the device's clock is a day behind
         {97, 100, "", 97, 0},
         {97, 100, "May 1st", 97, 0},
     };
@@ -34,7 +34,8 @@ TEST_F(StaminaTest, ArenaStaminaIsFullOnceItsTimeHasPassed) {
         {1, "2018/05/01 14:30:00", 2, 2},
         {2, "2018/05/01 11:00:00", 5, 5},
         {6, "2018/05/01 11:00:00", 6, 6},
-        {6, "2018/05/01 12:00:10", 6, 4}, // a time that still lies ahead lowers it, when asked
+        {6, "2018/05/01 12:00:10", 6, 6},
+        {3, "2018/05/02 12:00:00", 3, 3}, // the device's clock is a day behind
         {2, "never", 2, 2},
     };
     for (const auto& each : cases) {
