@@ -12,6 +12,7 @@
 #include <SDL.h>
 #include <cstdlib>
 #include <iostream>
+#include <malloc.h>
 #include <map>
 #include <unistd.h>
 
@@ -73,6 +74,9 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
 } // namespace
 
 int main(int count, char** words) try {
+    // Large blocks, such as pictures, go back to the system when they are freed. Left to itself, the
+    // allocator keeps more of them after every battle.
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
     const std::span<char*> arguments(words, size_t(count));
     const Options options = readOptions(arguments);
     if (options.contains("--help")) {
