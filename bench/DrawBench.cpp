@@ -32,6 +32,7 @@ struct Scene {
 
     explicit Scene(int count) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("GALLIUM_NOOP", "1", 1); // the card draws nothing: what is left is our own work
         if (!Screen::isOpen()) Screen::open("bench", 750, 1334);
         World::clear();
         Object::create("camera").add<Camera>();

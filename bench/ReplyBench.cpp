@@ -4,6 +4,7 @@
 #include "engine/JsonWriter.h"
 #include "net/Envelope.h"
 #include "toolkit/Base64.h"
+#include "toolkit/DataStore.h"
 #include "toolkit/Rijndael256.h"
 
 #include <mcrypt.h>
@@ -38,12 +39,12 @@ void decipher(benchmark::State& state) {
 }
 BENCHMARK(decipher)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// Like a real one: master tables as texts of JSON inside JSON, and the player's cards as plain records.
+// Like a real one: the master tables and the player's records arrive as texts of JSON inside JSON.
 std::string makeReply(std::size_t length) {
     std::mt19937 random(1);
     engine::JsonWriter tables, cards;
     tables.openObject().key("unit").openArray();
-    cards.openArray();
+    cards.openObject().key("list").openArray();
     for (int id = 1; tables.text().size() < length * 3 / 5; ++id) {
         tables.openObject().key("id").value(id).key("name").value(
             "ユニット" + std::to_string(random() % 1000));
@@ -58,14 +59,14 @@ std::string makeReply(std::size_t length) {
         cards.closeObject();
     }
     tables.closeArray().closeObject();
-    cards.closeArray();
+    cards.closeArray().closeObject();
     engine::JsonWriter reply;
     reply.openObject().key("success").value(1).key("Template").openObject().key("unit").value(tables.text());
     reply.closeObject()
         .key("userData")
         .openObject()
-        .key("card")
-        .raw(cards.text())
+        .key("CardList")
+        .value(cards.text())
         .closeObject()
         .closeObject();
     return reply.take();
