@@ -3,13 +3,11 @@
 #include "Secret.h"
 #include <algorithm>
 
-using namespace std;
-
 namespace {
 
 // Grants today's login bonuses, once a day.
 void greet(Call& call) {
-    string today = dateText(now()).substr(0, 10);
+    std::string today = dateText(now()).substr(0, 10);
     if (call.player.account["greeted"].text() == today) return;
     call.player.account["greeted"] = today;
     call.player.profile["lastLogin"] = dateText(now());
@@ -17,7 +15,7 @@ void greet(Call& call) {
     Json granted;
     granted["list"].items();
     for (auto& bonus : call.world.table("loginBonus")) {
-        string id = bonus["id"].text();
+        std::string id = bonus["id"].text();
         Json& day = call.player.account["loginDays"][id];
         int64_t days = bonus["dayNum"].number();
         if (bonus["type"].number() == 2 && day.number() >= days) continue;
@@ -57,7 +55,7 @@ void listBundles(Call& call) {
 // The code and the password let another device take over the account, once.
 void offerTransfer(Call& call) {
     if (call.text("pass").empty()) throw Refusal{-1};
-    string code = randomText("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 10);
+    std::string code = randomText("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 10);
     call.player.account["transfer"]["code"] = code;
     call.player.account["transfer"]["pass"] = secretDigest(call.text("pass"), code);
     call.reply["code"] = code;
@@ -65,7 +63,7 @@ void offerTransfer(Call& call) {
 
 } // namespace
 
-const vector<Operation> accountOperations = {
+const std::vector<Operation> accountOperations = {
     {"Initial/GetTemplateData", {}, {}, loadAll},
     {"Initial/GetFirstAllData", {}, {"*"}, loadAll},
     {"Initial/GetSelectTemplateData", {"data"}, {}, loadSome},

@@ -5,22 +5,20 @@
 #include <optional>
 #include <random>
 
-using namespace std;
-
-void addRivals(Call& call, const string& userId) {
+void addRivals(Call& call, const std::string& userId) {
     Json enemies;
     int frame = 0;
     for (auto& fighter : call.world.other(userId)["units"].items()) {
         auto& unit = call.world.row("character", fighter["tid"].text());
         int64_t level = call.world.unitLevel(unit, fighter["exp"].number());
         Json enemy = unit;
-        enemy["id"] = userId + "_" + to_string(++frame);
+        enemy["id"] = userId + "_" + std::to_string(++frame);
         enemy["resourceId"] = unit["id"];
         enemy["level"] = level;
         enemy["rarity"] = unit["rarity2"].text() == "SSR" ? 3 : unit["rarity2"].text() == "SR" ? 2 : 1;
-        for (string stat : {"hp", "atk", "def", "mdef"})
-            enemy["__" + stat] =
-                lround(unit["__" + stat].number() * pow(unit["__" + stat + "_growth"].real(), level - 1));
+        for (std::string stat : {"hp", "atk", "def", "mdef"})
+            enemy["__" + stat] = std::lround(
+                unit["__" + stat].number() * std::pow(unit["__" + stat + "_growth"].real(), level - 1));
         enemy["skill1"] = fighter["attackSkill"];
         enemy["skill2"] = fighter["supportSkill"];
         enemy["skill3"] = unit["mystery"];
@@ -41,7 +39,7 @@ constexpr int failed = -1, permanent = 1;
 const Json::Array ticketBonus = {100, 210, 330, 460, 600}, winBonus = {0, 0, 5, 10, 15, 20},
                   basePoints = {80, 100, 130};
 
-const Json& openArena(Call& call, const string& id, int code) {
+const Json& openArena(Call& call, const std::string& id, int code) {
     auto& arena = call.world.row("arena", id);
     if (!isOpen(arena["startdate"], arena["enddate"])) throw Refusal{code};
     return arena;
@@ -60,7 +58,7 @@ void settlePeriods(Call& call) {
 }
 
 // Everyone by points; the player is among them with points of their own only.
-Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), optional<int64_t> own) {
+Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), std::optional<int64_t> own) {
     Json::Array rows;
     auto add = [&](const Json& who, const Json& id, int64_t points) {
         Json row;
@@ -71,7 +69,7 @@ Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), option
     };
     for (auto& other : call.world.others["others"].items()) add(other, other["friendId"], pointsOf(other));
     if (own) add(call.player.profile, call.player.account["userId"], *own);
-    ranges::stable_sort(rows, greater(), [](const Json& row) { return row["point"].number(); });
+    std::ranges::stable_sort(rows, std::greater(), [](const Json& row) { return row["point"].number(); });
     for (size_t i = 0; i < rows.size(); i++) rows[i]["index"] = int(i + 1);
     return rows;
 }
@@ -85,7 +83,7 @@ int64_t placeOn(const Json::Array& board, Call& call) {
 
 // The board of the ranking arena.
 Json::Array ranking(Call& call) {
-    optional<int64_t> own;
+    std::optional<int64_t> own;
     for (auto& record : call.player.list("arena_detail"))
         if (call.world.row("arena", record["arenaId"].text())["type"].number() != permanent &&
             record["point_all"].number())
@@ -108,7 +106,7 @@ void showArena(Call& call) {
         standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
         standing["reward"] = arena["reward_ranking"];
         for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
-            size_t last = min<size_t>((*step)["max"].number(), board.size());
+            size_t last = std::min<size_t>((*step)["max"].number(), board.size());
             call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
         }
     }
@@ -117,10 +115,10 @@ void showArena(Call& call) {
 
 // Three rivals: a weaker one, an equal and a stronger one.
 void findRivals(Call& call) {
-    static random_device chance;
-    vector<const Json*> others;
+    static std::random_device chance;
+    std::vector<const Json*> others;
     for (auto& other : call.world.others["others"].items()) others.push_back(&other);
-    ranges::sort(others, less(), [](auto other) { return (*other)["rank"].number(); });
+    std::ranges::sort(others, std::less(), [](auto other) { return (*other)["rank"].number(); });
     size_t grade = others.size() / 3;
     for (size_t slot = 0; slot < 3; slot++) {
         auto& other = *others[slot * grade + chance() % grade];
@@ -130,7 +128,7 @@ void findRivals(Call& call) {
         rival["name"] = other["name"];
         rival["rank"] = other["rank"];
         rival["leader"]["tid"] = other["units"].items()[0]["tid"];
-        for (string frame : {"1", "2", "3", "4"}) rival["frame" + frame] = frame;
+        for (std::string frame : {"1", "2", "3", "4"}) rival["frame" + frame] = frame;
         call.reply["rivals"].add(rival);
     }
 }
@@ -179,19 +177,19 @@ void endFight(Call& call) {
     bool won = call.number("win") == 1;
     int64_t streak = won ? record["win_sequence"].number() + 1 : 0;
     int64_t base = won ? basePoints[battle["idx"].number()].number() : 10;
-    int64_t bonus = base * winBonus[min<size_t>(streak + 1, winBonus.size() - 1)].number() / 100 * won;
+    int64_t bonus = base * winBonus[std::min<size_t>(streak + 1, winBonus.size() - 1)].number() / 100 * won;
     int64_t rate = won ? ticketBonus[battle["ticket"].number() - 1].number() : 100;
     int64_t points = (base + bonus) * rate / 100;
 
     record["win_sequence"] = streak;
-    record["max_win_sequence"] = max(streak, record["max_win_sequence"].number());
+    record["max_win_sequence"] = std::max(streak, record["max_win_sequence"].number());
     record["win_count"] = record["win_count"].number() + won;
     for (auto total : {"point", "point_all"}) record[total] = record[total].number() + points;
     int64_t floor = 1, needed = 0;
     for (auto& row : call.world.table("arena_floor_exp"))
         if (needed += row["exp"].number(); record["point_all"].number() >= needed)
             floor = row["level"].number() + 1;
-    record["step"] = min(floor, arena["max_height"].number());
+    record["step"] = std::min(floor, arena["max_height"].number());
 
     call.reply["point"] = base;
     call.reply["sequence"] = streak;
@@ -239,7 +237,7 @@ void joinEvent(Call& call) {
 
 void showEventRanking(Call& call) {
     Json* record = call.player.find("EventList", {{"eventId", call.asked["eventId"]}});
-    optional<int64_t> own;
+    std::optional<int64_t> own;
     if (record) own = (*record)["point"].number();
     auto rows = standings(
         call, [](const Json& other) { return other["rank"].number() * 120; }, own);
@@ -252,7 +250,7 @@ void showEventRanking(Call& call) {
 
 } // namespace
 
-const vector<Operation> arenaOperations = {
+const std::vector<Operation> arenaOperations = {
     {"Arena/Top", {}, {}, showArena},
     {"Arena/arenaRivals", {"activeIndex#"}, {}, findRivals},
     {"Arena/arenaLog", {"arenaId", "type#"}, {}, showLog},

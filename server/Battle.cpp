@@ -5,19 +5,17 @@
 #include "Tutorial.h"
 #include <algorithm>
 
-using namespace std;
-
 namespace {
 
 constexpr int failed = -1;
 constexpr auto skipTicket = "700400";
 
-const Json& detailOf(Call& call, const string& battleId, int64_t difficulty) {
-    return call.world.row("battleDetail", battleId + "_" + to_string(difficulty));
+const Json& detailOf(Call& call, const std::string& battleId, int64_t difficulty) {
+    return call.world.row("battleDetail", battleId + "_" + std::to_string(difficulty));
 }
 
 // Counts plays of the quest today; refused when there are none left.
-void countPlays(Call& call, const string& questId, int64_t times) {
+void countPlays(Call& call, const std::string& questId, int64_t times) {
     constexpr int playedOut = -4;
     Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
     int64_t count = played["count"].number() + times,
@@ -29,7 +27,7 @@ void countPlays(Call& call, const string& questId, int64_t times) {
 
 // Looks for the supporter whom the client asks for: returns the number under which his owner lends him, 0 for
 // a guest of the battle, -1 for nobody.
-int64_t findSupporter(Call& call, const string& questId, const Json& detail) {
+int64_t findSupporter(Call& call, const std::string& questId, const Json& detail) {
     constexpr int64_t nobody = -1, guest = 0;
     constexpr int64_t guests = 1, players = 2; // "support_type" is a sum of these
     Json asked = Json::parse(call.text("support"));
@@ -49,13 +47,13 @@ int64_t findSupporter(Call& call, const string& questId, const Json& detail) {
     return nobody;
 }
 
-int64_t staminaCost(Call& call, const string& battleId, const Json& detail) {
+int64_t staminaCost(Call& call, const std::string& battleId, const Json& detail) {
     return (detail["ap"].number() * campaignPercent(call.world, Campaign::stamina, battleId) + 99) / 100;
 }
 
 // The quest map opens again where the player was last, but never on that of an event, which may be over.
-void rememberPlace(Call& call, const string& battleId) {
-    string questId = questOf(battleId), midmapId = midmapOf(questId);
+void rememberPlace(Call& call, const std::string& battleId) {
+    std::string questId = questOf(battleId), midmapId = midmapOf(questId);
     if (isOnMap(call, questId) && !call.world.row("midmap", midmapId)["isEvent"].flag())
         call.player.profile["activeMap"] = midmapId;
     call.player.profile["lastQuestId"] = questId;
@@ -64,9 +62,9 @@ void rememberPlace(Call& call, const string& battleId) {
 
 // Pays for a battle, with stamina and one of the day's plays, and takes the supporter along. Returns whether
 // that is a guest of the battle.
-bool enter(Call& call, const string& battleId, const Json& detail) {
+bool enter(Call& call, const std::string& battleId, const Json& detail) {
     constexpr int noStamina = -6;
-    const string questId = questOf(battleId);
+    const std::string questId = questOf(battleId);
     const Json last = call.player.account["battle"];
     // Who asks for a battle that is still running has never heard of it, or could not tell how it ended.
     // Nobody pays twice for that, unless the app was closed in the middle of it.
@@ -92,7 +90,7 @@ bool enter(Call& call, const string& battleId, const Json& detail) {
 void startBattle(Call& call) {
     constexpr int noMap = -3, tooMuchEquipment = -2, noUnit = -11;
     storeDecks(call);
-    string battleId = call.text("mapId");
+    std::string battleId = call.text("mapId");
     auto& detail = detailOf(call, battleId, call.number("difficulty"));
     bool lesson = isLesson(call, battleId);
     if (detail.isNull() || !(lesson || isPlayable(call, battleId, call.number("difficulty"))) ||
@@ -102,7 +100,8 @@ void startBattle(Call& call) {
     if (call.player.equipmentSpace(call.world) < 0) throw Refusal{tooMuchEquipment};
     auto& deck = call.player.records["Deck"];
     Json* active = call.player.find("Deck", {{"type", 0}, {"index", deck["activeIndex"]}});
-    if (!active || ranges::all_of((*active)["cardIds"].items(), [](auto& id) { return id.text() == "0"; }))
+    if (!active ||
+        std::ranges::all_of((*active)["cardIds"].items(), [](auto& id) { return id.text() == "0"; }))
         throw Refusal{noUnit};
     bool withGuest = !lesson && enter(call, battleId, detail);
     if (!lesson) rememberPlace(call, battleId);
@@ -128,16 +127,16 @@ Json runningBattle(Call& call) {
 }
 
 // Gives a reward and counts the equipment that went to the presents, for which the client has a notice.
-void award(Call& call, const string& reward, int64_t percent = 100) {
+void award(Call& call, const std::string& reward, int64_t percent = 100) {
     call.reply["option"] =
         call.reply["option"].number() + call.player.giveReward(call.world, reward, percent);
 }
 
 // What a won run of the battle drops. The percentage of an open campaign goes with the money.
-Json collectDrops(Call& call, const string& battleId, const Json& detail) {
+Json collectDrops(Call& call, const std::string& battleId, const Json& detail) {
     Json drops;
     drops.items();
-    auto roll = [&](const Json& row, string reward, string probability) {
+    auto roll = [&](const Json& row, std::string reward, std::string probability) {
         auto& master = call.world.row("reward", row[reward].text());
         if (master.isNull() || call.world.drawPercent() >= row[probability].number()) return;
         int64_t percent = master["type"].number() == int(Kind::money)
@@ -151,12 +150,12 @@ Json collectDrops(Call& call, const string& battleId, const Json& detail) {
         drops.add(drop);
         award(call, row[reward].text(), percent);
     };
-    for (string slot : {"1", "2", "3", "4"}) roll(detail, "drop" + slot, "prob" + slot);
+    for (std::string slot : {"1", "2", "3", "4"}) roll(detail, "drop" + slot, "prob" + slot);
     // Enemy ids go on with the difficulty and two digits.
-    string enemies = battleId + "_" + detail["difficulty"].text();
+    std::string enemies = battleId + "_" + detail["difficulty"].text();
     for (auto& enemy : call.world.table("enemy"))
         if (enemy["id"].text().starts_with(enemies) && enemy["id"].text().size() == enemies.size() + 2)
-            for (string slot : {"1", "2", "3", "4"}) roll(enemy, "reward" + slot, "prob" + slot);
+            for (std::string slot : {"1", "2", "3", "4"}) roll(enemy, "reward" + slot, "prob" + slot);
     return drops;
 }
 
@@ -170,7 +169,7 @@ void rankUp(Call& call, int64_t experience) {
 }
 
 // Event quests bring points, and with them the steps of the event's rewards.
-void addEventPoints(Call& call, const string& battleId, int64_t points) {
+void addEventPoints(Call& call, const std::string& battleId, int64_t points) {
     for (auto& event : call.world.table("events")) {
         if (!battleId.starts_with(event["midmapId"].text() + "_") || !isOpen(event["start"], event["end"]))
             continue;
@@ -192,16 +191,16 @@ Json resultOf(Call& call) {
 }
 
 // Each unit gains the battle's experience and what it earned by its own deeds.
-void raiseUnits(Call& call, const Json& result, const string& battleId, int64_t experience) {
+void raiseUnits(Call& call, const Json& result, const std::string& battleId, int64_t experience) {
     int64_t percent = campaignPercent(call.world, Campaign::experience, battleId);
     for (auto& unit : result["users"].items())
         if (Json* card = call.player.find("CardList", {{"id", unit["cardId"]}}))
             (*card)["exp"] = (*card)["exp"].number() + experience * percent / 100 +
-                             clamp<int64_t>(unit["addExp"].number(), 0, 100000) * percent / 100;
+                             std::clamp<int64_t>(unit["addExp"].number(), 0, 100000) * percent / 100;
 }
 
 // The client judges the missions by its log. The server knows by itself how often the player went on.
-bool isContradicted(Call& call, const string& missionId, const Json& battle) {
+bool isContradicted(Call& call, const std::string& missionId, const Json& battle) {
     auto& mission = call.world.row("questMission", missionId);
     return mission["type"].text() == "650000" && battle["continues"].number() > mission["num"].number();
 }
@@ -218,11 +217,11 @@ void winBattle(Call& call) {
         return;
     }
     Json battle = runningBattle(call), result = resultOf(call);
-    string battleId = battle["mapId"].text();
+    std::string battleId = battle["mapId"].text();
     int64_t difficulty = battle["difficulty"].number();
     auto& detail = detailOf(call, battleId, difficulty);
     Json rewards = collectDrops(call, battleId, detail);
-    auto earn = [&](const string& reward) {
+    auto earn = [&](const std::string& reward) {
         if (call.world.row("reward", reward).isNull()) return;
         Json earned;
         earned["id"] = reward;
@@ -239,13 +238,13 @@ void winBattle(Call& call) {
         Json& progress = call.player.record(
             "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
         Json stars = Json::parse(call.text("stars"));
-        for (size_t i = 0; i < min<size_t>(3, stars.items().size()); i++) {
-            string mission = "mission" + to_string(i + 1);
+        for (size_t i = 0; i < std::min<size_t>(3, stars.items().size()); i++) {
+            std::string mission = "mission" + std::to_string(i + 1);
             if (!stars.items()[i].flag() || progress[mission].flag() ||
                 isContradicted(call, detail[mission].text(), battle))
                 continue;
             progress[mission] = true;
-            earn(detail["mission_reward" + to_string(i + 1)].text());
+            earn(detail["mission_reward" + std::to_string(i + 1)].text());
         }
     }
 
@@ -266,7 +265,7 @@ void loseBattle(Call& call) {
 }
 
 void skipBattle(Call& call) {
-    string battleId = call.text("mapId");
+    std::string battleId = call.text("mapId");
     int64_t runs = call.number("useTicketNum"), difficulty = call.number("difficulty");
     auto& detail = detailOf(call, battleId, difficulty);
     if (runs < 1 || runs > detail["ticket_num"].number() || !isPlayable(call, battleId, difficulty) ||
@@ -313,7 +312,7 @@ void resumeBattle(Call& call) {
 
 } // namespace
 
-const vector<Operation> battleOperations = {
+const std::vector<Operation> battleOperations = {
     {"Battle/StartBattle", {"mapId", "decks{}", "activeIndex#", "activeArenaIndex#", "difficulty#"}, {"Deck"},
         startBattle},
     {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum#"}, {}, skipBattle},

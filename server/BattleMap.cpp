@@ -1,20 +1,20 @@
 #include "BattleMap.h"
 #include <algorithm>
 
-using namespace std;
-
 namespace {
 
 struct Grid {
     explicit Grid(const Json& map) {
         for (auto& row : map["tiles"].items()) rows.insert(rows.begin(), row.text());
     }
-    vector<string> rows; // the bottom row first
+    std::vector<std::string> rows; // the bottom row first
 
     int width() const { return int(rows[0].size()); }
     int height() const { return int(rows.size()); }
     // Beyond its edge the map goes on as it ends.
-    char at(int x, int y) const { return rows[clamp(y, 0, height() - 1)][clamp(x, 0, width() - 1)]; }
+    char at(int x, int y) const {
+        return rows[std::clamp(y, 0, height() - 1)][std::clamp(x, 0, width() - 1)];
+    }
 };
 
 int terrain(char tile) {
@@ -64,7 +64,7 @@ Json position(const Json& place) {
 
 } // namespace
 
-Json activeMap(const string& battleId, const Json& map) {
+Json activeMap(const std::string& battleId, const Json& map) {
     Grid grid(map);
     Json stage;
     stage["index"] = 0;

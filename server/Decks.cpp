@@ -1,20 +1,18 @@
 #include "Decks.h"
 #include <set>
 
-using namespace std;
-
 void storeDecks(Call& call) {
     Player& player = call.player;
     for (auto& [position, asked] : call.asked["decks"].members()) {
         Json* deck = player.find("Deck", {{"type", asked["type"]}, {"index", asked["index"]}});
         if (!deck || asked["cardIds"].items().size() != 4 || asked["equipIds"].items().size() != 4)
             throw Refusal{-1};
-        set<string> used;
-        for (auto frames : {"cardIds", "equipIds"})
+        std::set<std::string> used;
+        for (std::string frames : {"cardIds", "equipIds"})
             for (auto& id : asked[frames].items()) {
                 if (id.text() == "0") continue;
                 if (!used.insert(frames + id.text()).second) throw Refusal{-1};
-                frames == "cardIds"s ? player.card(id.text()) : player.equipment(id.text());
+                frames == "cardIds" ? player.card(id.text()) : player.equipment(id.text());
             }
         for (auto field : {"name", "cardIds", "equipIds"}) (*deck)[field] = asked[field];
     }
@@ -32,7 +30,7 @@ static void changeDecks(Call& call) {
     }
 }
 
-const vector<Operation> deckOperations = {
+const std::vector<Operation> deckOperations = {
     {"Deck/ChangeDeckAtOnce", {"decks{}", "activeIndex#", "activeArenaIndex#", "supportDeck[]"},
         {"Deck", "PlayerSupport"}, changeDecks},
 };

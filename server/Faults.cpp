@@ -3,12 +3,10 @@
 #include <fstream>
 #include <sstream>
 
-using namespace std;
-
-bool Faults::order(const string& line) {
-    lock_guard guard(lock_);
-    istringstream words(line);
-    string kind;
+bool Faults::order(const std::string& line) {
+    std::lock_guard guard(lock_);
+    std::istringstream words(line);
+    std::string kind;
     words >> kind;
     if (kind == "fail" || kind == "drop" || kind == "lose") {
         Ahead next{.path = "", .fault = {.drop = kind == "drop", .lose = kind == "lose"}};
@@ -19,13 +17,13 @@ bool Faults::order(const string& line) {
     } else if (kind == "delay") {
         int milliseconds = 0;
         if (!(words >> milliseconds)) return false;
-        delay_ = chrono::milliseconds(milliseconds);
+        delay_ = std::chrono::milliseconds(milliseconds);
     } else if (kind == "reply") {
-        string path, file;
+        std::string path, file;
         words >> path >> file;
-        ifstream content(file, ios::binary);
+        std::ifstream content(file, std::ios::binary);
         if (!content) return false;
-        stringstream text;
+        std::stringstream text;
         text << content.rdbuf();
         answers_[path].push_back(text.str());
     } else if (kind == "unlucky") {
@@ -40,15 +38,15 @@ bool Faults::order(const string& line) {
 }
 
 bool Faults::isUnlucky() {
-    lock_guard guard(lock_);
+    std::lock_guard guard(lock_);
     return unlucky_;
 }
 
-Faults::Fault Faults::next(const string& path) {
-    lock_guard guard(lock_);
+Faults::Fault Faults::next(const std::string& path) {
+    std::lock_guard guard(lock_);
     Fault fault;
     const auto met = [&](const Ahead& next) { return next.path.empty() || next.path == path; };
-    if (const auto next = ranges::find_if(ahead_, met); next != ahead_.end()) {
+    if (const auto next = std::ranges::find_if(ahead_, met); next != ahead_.end()) {
         fault = next->fault;
         ahead_.erase(next);
     } else if (auto& waiting = answers_[path]; !waiting.empty()) {

@@ -4,8 +4,6 @@
 #include <fstream>
 #include <iostream>
 
-using namespace std;
-
 // Result codes that end the play and lead to the title, or that show as a communication error.
 enum { accountStopped = -995, dataUpdated = -902, noSuchOperation = -999, badRequest = -998 };
 
@@ -15,25 +13,26 @@ static Json result(int code) {
     return reply;
 }
 
-Game::Game(const World& world, const filesystem::path& state) : world_(world), folder_(state / "players") {
-    filesystem::create_directories(folder_);
+Game::Game(const World& world, const std::filesystem::path& state)
+    : world_(world), folder_(state / "players") {
+    std::filesystem::create_directories(folder_);
 }
 
-filesystem::path Game::fileOf(int64_t userId) const {
-    return folder_ / (to_string(userId) + ".json");
+std::filesystem::path Game::fileOf(int64_t userId) const {
+    return folder_ / (std::to_string(userId) + ".json");
 }
 
 void Game::save(const Player& player) const {
     auto file = fileOf(player.account["userId"].number()), fresh = file;
     fresh += ".new";
-    ofstream out(fresh);
+    std::ofstream out(fresh);
     out << player.state().write();
     out.close();
-    if (!out) throw runtime_error("cannot write " + fresh.string());
-    filesystem::rename(fresh, file);
+    if (!out) throw std::runtime_error("cannot write " + fresh.string());
+    std::filesystem::rename(fresh, file);
 }
 
-static const Operation* findOperation(const string& path) {
+static const Operation* findOperation(const std::string& path) {
     for (auto area : {&accountOperations, &tutorialOperations, &deckOperations, &growthOperations,
              &questOperations, &battleOperations, &arenaOperations, &shopOperations, &socialOperations})
         for (auto& operation : *area)
@@ -41,7 +40,7 @@ static const Operation* findOperation(const string& path) {
     return nullptr;
 }
 
-static bool isSent(const Json& asked, string need) {
+static bool isSent(const Json& asked, std::string need) {
     char kind = need.back();
     need.resize(need.find_last_not_of("#?[]{}") + 1);
     auto& value = asked[need];
@@ -54,20 +53,21 @@ static bool isSent(const Json& asked, string need) {
     }
 }
 
-Json Game::run(const string& path, const string& identity, const Json& asked) {
-    lock_guard guard(lock_);
+Json Game::run(const std::string& path, const std::string& identity, const Json& asked) {
+    std::lock_guard guard(lock_);
     if (path == "Initial/makeUserData") return makeUser();
     if (path == "Initial/applyTransfer") return transferUser(asked);
 
     auto operation = findOperation(path);
-    if (!operation) return cerr << "no operation " << path << "\n", result(noSuchOperation);
+    if (!operation) return std::cerr << "no operation " << path << "\n", result(noSuchOperation);
     for (auto need : operation->needs)
-        if (!isSent(asked, need)) return cerr << path << " came without " << need << "\n", result(badRequest);
+        if (!isSent(asked, need))
+            return std::cerr << path << " came without " << need << "\n", result(badRequest);
 
     auto file = fileOf(asked["userId"].number());
-    if (!filesystem::exists(file)) return result(accountStopped);
+    if (!std::filesystem::exists(file)) return result(accountStopped);
     Player player = Player::load(Json::read(file));
-    string uuId = player.account["uuId"].text();
+    std::string uuId = player.account["uuId"].text();
     if (uuId != identity || uuId != asked["uuId"].text()) return result(accountStopped);
     int64_t version = asked["dataVersion"].number();
     if (version && version < world_.dataVersion && !path.starts_with("Initial/")) return result(dataUpdated);
@@ -75,10 +75,10 @@ Json Game::run(const string& path, const string& identity, const Json& asked) {
 }
 
 // The player data that changed, and what the operation always sends.
-static Json userData(const Player& before, const Player& after, const vector<const char*>& sends) {
+static Json userData(const Player& before, const Player& after, const std::vector<const char*>& sends) {
     Json data;
-    auto sent = [&](const string& key) {
-        return ranges::any_of(sends, [&](string name) { return name == key || name == "*"; });
+    auto sent = [&](const std::string& key) {
+        return std::ranges::any_of(sends, [&](std::string name) { return name == key || name == "*"; });
     };
     for (auto& [key, value] : after.profile.members())
         if (value.write() != before.profile[key].write() || sent(key)) data[key] = value;
@@ -110,13 +110,13 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     }
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
-    Json data = userData(before, player, call.all ? vector{"*"} : operation.sends);
+    Json data = userData(before, player, call.all ? std::vector{"*"} : operation.sends);
     for (auto& [key, value] : call.once.members()) data[key] = value;
     if (data.isObject()) call.reply["userData"] = data;
     return call.reply;
 }
 
-static string newIdentity() {
+static std::string newIdentity() {
     return randomText("0123456789abcdef", 32);
 }
 
@@ -129,7 +129,7 @@ static Json identityReply(const Player& player) {
 
 Json Game::makeUser() {
     int64_t userId = 1;
-    while (filesystem::exists(fileOf(userId))) userId++;
+    while (std::filesystem::exists(fileOf(userId))) userId++;
     Player player = Player::create(world_, userId, newIdentity());
     save(player);
     return identityReply(player);
@@ -138,7 +138,7 @@ Json Game::makeUser() {
 // The account moves to the asking device; the old one no longer knows its identity.
 Json Game::transferUser(const Json& asked) {
     constexpr int noTransfer = -1, wrongPassword = -2;
-    for (auto& file : filesystem::directory_iterator(folder_)) {
+    for (auto& file : std::filesystem::directory_iterator(folder_)) {
         Player player = Player::load(Json::read(file.path()));
         Json transfer = player.account["transfer"];
         if (!transfer.isObject() || transfer["code"] != asked["code"]) continue;

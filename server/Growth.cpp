@@ -4,8 +4,6 @@
 #include <random>
 #include <set>
 
-using namespace std;
-
 namespace {
 
 constexpr int failed = -1;
@@ -45,7 +43,7 @@ void evolve(Call& call) {
 }
 
 void releaseUnit(Call& call) {
-    string family = call.world.row("character", call.text("characterId"))["cId2"].text();
+    std::string family = call.world.row("character", call.text("characterId"))["cId2"].text();
     for (auto& card : call.player.list("CardList"))
         if (unitOf(call, card)["cId2"].text() == family) throw Refusal{failed};
     for (auto step : call.world.rows("characterEvolution", "id", family)) {
@@ -91,7 +89,7 @@ void raiseMystery(Call& call) {
                 experience += books * (*book)["value2"].number();
                 break;
             }
-    int chance = random_device()() % 100, success = chance < 3 ? 3 : chance < 15 ? 2 : 1;
+    int chance = std::random_device()() % 100, success = chance < 3 ? 3 : chance < 15 ? 2 : 1;
     card["mysteryExp"] = card["mysteryExp"].number() + experience * (success + 1) / 2;
     call.reply["success"] = success;
 }
@@ -104,7 +102,7 @@ const char* slotName(int64_t number) {
 
 void equipSkills(Call& call, Json& card, const Json& skills) {
     for (auto& [number, skill] : skills.members()) {
-        string slot = slotName(Json(number).number());
+        std::string slot = slotName(Json(number).number());
         bool learned = call.player.find("CardSkillList", {{"cardId", card["id"]}, {"skillId", skill}});
         if (slot.empty() || (!learned && skill.text() != "0")) throw Refusal{failed};
         card[slot] = skill;
@@ -114,7 +112,7 @@ void equipSkills(Call& call, Json& card, const Json& skills) {
 void changeSkill(Call& call) {
     constexpr int64_t passive = 3;
     Json skills;
-    skills[to_string(call.number("skillType") == passive ? 4 : call.number("skillType"))] =
+    skills[std::to_string(call.number("skillType") == passive ? 4 : call.number("skillType"))] =
         call.asked["skillId"];
     equipSkills(call, call.player.card(call.text("cardId")), skills);
 }
@@ -126,7 +124,7 @@ void changeSkills(Call& call) {
 void learnSkill(Call& call) {
     Json& card = call.player.card(call.text("cardId"));
     auto& unit = unitOf(call, card);
-    string skill = call.text("skillId");
+    std::string skill = call.text("skillId");
     if (call.player.find("CardSkillList", {{"cardId", card["id"]}, {"skillId", skill}}))
         throw Refusal{failed};
     for (auto row : call.world.rows("characterSkill", "id", unit["cId2"].text())) {
@@ -155,7 +153,7 @@ void reinforceEquipment(Call& call) {
     call.player.progress(call.world, "equip_reinforce");
 }
 
-bool isWorn(Player& player, const string& id) {
+bool isWorn(Player& player, const std::string& id) {
     for (auto& deck : player.list("Deck"))
         for (auto& worn : deck["equipIds"].items())
             if (worn.text() == id) return true;
@@ -163,34 +161,34 @@ bool isWorn(Player& player, const string& id) {
 }
 
 // Takes pieces out of the player's hands. Locked and worn ones stay.
-void takeEquipment(Player& player, const string& id) {
+void takeEquipment(Player& player, const std::string& id) {
     if (player.equipment(id)["locked"].flag() || isWorn(player, id)) throw Refusal{failed};
-    erase_if(player.list("EquipList"), [&](const Json& piece) { return piece["id"].text() == id; });
+    std::erase_if(player.list("EquipList"), [&](const Json& piece) { return piece["id"].text() == id; });
 }
 
 // A material is the piece itself with at least its stars, the last digit of its id.
-bool serves(const string& piece, const string& material) {
+bool serves(const std::string& piece, const std::string& material) {
     return piece.size() == material.size() && piece.starts_with(material.substr(0, material.size() - 1)) &&
            piece.back() >= material.back();
 }
 
 void evolveEquipment(Call& call) {
-    string id = call.text("equipId");
+    std::string id = call.text("equipId");
     auto& master = equipmentOf(call, call.player.equipment(id));
     auto& recipe = call.world.row("equipEvolution", master["id"].text());
     if (recipe.isNull() || call.world.equipmentLevel(master, call.player.equipment(id)["exp"].number()) <
                                master["max_level"].number())
         throw Refusal{failed};
     auto fed = call.items("feedList");
-    for (string slot : {"1", "2", "3", "4", "5"}) {
+    for (std::string slot : {"1", "2", "3", "4", "5"}) {
         int64_t type = recipe["type" + slot].number();
-        string wanted = recipe["itemId" + slot].text();
+        std::string wanted = recipe["itemId" + slot].text();
         if (type == 0) continue;
         if (type != 1) {
             call.player.pay(Kind::item, wanted, recipe["num" + slot].number(), failed);
             continue;
         }
-        auto piece = ranges::find_if(fed, [&](const Json& fedId) {
+        auto piece = std::ranges::find_if(fed, [&](const Json& fedId) {
             return fedId.text() != id && serves(call.player.equipment(fedId.text())["tid"].text(), wanted);
         });
         if (piece == fed.end()) throw Refusal{failed};
@@ -227,7 +225,7 @@ void sellShards(Call& call) {
 
 } // namespace
 
-const vector<Operation> growthOperations = {
+const std::vector<Operation> growthOperations = {
     {"Deck/Reinforce", {"cardId", "addExp#"}, {"CardList", "od"}, reinforce},
     {"Deck/Evolution", {"cardId"}, {}, evolve},
     {"Deck/ReleaseUnit", {"characterId"}, {}, releaseUnit},

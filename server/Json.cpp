@@ -3,8 +3,6 @@
 #include <charconv>
 #include <simdjson.h>
 
-using namespace std;
-
 Json Json::array(Array items) {
     Json json;
     json.value_ = std::move(items);
@@ -28,10 +26,10 @@ static Json convert(simdjson::dom::element element) {
     case element_type::OBJECT: {
         Json::Object members;
         for (auto [key, item] : simdjson::dom::object(element))
-            members.push_back({string(key), convert(item)});
+            members.push_back({std::string(key), convert(item)});
         return Json::object(std::move(members));
     }
-    case element_type::STRING: return string(element.get_string().value());
+    case element_type::STRING: return std::string(element.get_string().value());
     case element_type::BOOL: return element.get_bool().value();
     case element_type::INT64: return element.get_int64().value();
     case element_type::UINT64:
@@ -40,21 +38,21 @@ static Json convert(simdjson::dom::element element) {
     }
 }
 
-Json Json::parse(string_view text) {
+Json Json::parse(std::string_view text) {
     simdjson::dom::parser parser;
     return convert(parser.parse(simdjson::padded_string(text)).value());
 }
 
-Json Json::read(const filesystem::path& file) {
+Json Json::read(const std::filesystem::path& file) {
     try {
         simdjson::dom::parser parser;
         return convert(parser.load(file.string()).value());
-    } catch (const exception& error) {
-        throw runtime_error(file.string() + ": " + error.what());
+    } catch (const std::exception& error) {
+        throw std::runtime_error(file.string() + ": " + error.what());
     }
 }
 
-static void writeText(string& out, const string& text) {
+static void writeText(std::string& out, const std::string& text) {
     out += '"';
     for (char c : text) switch (c) {
         case '"': out += "\\\""; break;
@@ -65,7 +63,7 @@ static void writeText(string& out, const string& text) {
         default:
             if (static_cast<unsigned char>(c) < 0x20) {
                 char code[8];
-                snprintf(code, sizeof code, "\\u%04x", c);
+                std::snprintf(code, sizeof code, "\\u%04x", c);
                 out += code;
             } else
                 out += c;
@@ -73,25 +71,25 @@ static void writeText(string& out, const string& text) {
     out += '"';
 }
 
-string Json::write() const {
-    string out;
-    if (auto flag = get_if<bool>(&value_))
+std::string Json::write() const {
+    std::string out;
+    if (auto flag = std::get_if<bool>(&value_))
         out = *flag ? "true" : "false";
-    else if (auto number = get_if<int64_t>(&value_))
-        out = to_string(*number);
-    else if (auto real = get_if<double>(&value_)) {
+    else if (auto number = std::get_if<int64_t>(&value_))
+        out = std::to_string(*number);
+    else if (auto real = std::get_if<double>(&value_)) {
         char digits[32];
-        out.assign(digits, to_chars(digits, end(digits), *real).ptr);
-    } else if (auto text = get_if<string>(&value_))
+        out.assign(digits, std::to_chars(digits, std::end(digits), *real).ptr);
+    } else if (auto text = std::get_if<std::string>(&value_))
         writeText(out, *text);
-    else if (auto items = get_if<Array>(&value_)) {
+    else if (auto items = std::get_if<Array>(&value_)) {
         out = "[";
         for (auto& item : *items) {
             if (out.size() > 1) out += item.isObject() ? ",\n" : ",";
             out += item.write();
         }
         out += "]";
-    } else if (auto members = get_if<Object>(&value_)) {
+    } else if (auto members = std::get_if<Object>(&value_)) {
         out = "{";
         for (auto& [key, item] : *members) {
             if (item.isNull()) continue;
@@ -106,56 +104,57 @@ string Json::write() const {
 }
 
 int64_t Json::number() const {
-    if (auto number = get_if<int64_t>(&value_)) return *number;
-    if (auto real = get_if<double>(&value_)) return int64_t(*real);
+    if (auto number = std::get_if<int64_t>(&value_)) return *number;
+    if (auto real = std::get_if<double>(&value_)) return int64_t(*real);
     int64_t result = 0;
-    if (auto text = get_if<string>(&value_)) from_chars(text->data(), text->data() + text->size(), result);
+    if (auto text = std::get_if<std::string>(&value_))
+        std::from_chars(text->data(), text->data() + text->size(), result);
     return result;
 }
 
 double Json::real() const {
-    auto real = get_if<double>(&value_);
+    auto real = std::get_if<double>(&value_);
     return real ? *real : double(number());
 }
 
-string Json::text() const {
-    if (auto text = get_if<string>(&value_)) return *text;
+std::string Json::text() const {
+    if (auto text = std::get_if<std::string>(&value_)) return *text;
     return isNull() || isArray() || isObject() ? "" : write();
 }
 
 bool Json::flag() const {
-    auto flag = get_if<bool>(&value_);
+    auto flag = std::get_if<bool>(&value_);
     return flag ? *flag : number() != 0;
 }
 
 static const Json none;
 
-const Json& Json::operator[](string_view key) const {
+const Json& Json::operator[](std::string_view key) const {
     for (auto& member : members())
         if (member.key == key) return member.value;
     return none;
 }
 
-bool Json::has(string_view key) const {
+bool Json::has(std::string_view key) const {
     return !(*this)[key].isNull();
 }
 
-Json& Json::operator[](string_view key) {
+Json& Json::operator[](std::string_view key) {
     if (!isObject()) value_ = Object();
     auto& members = std::get<Object>(value_);
     for (auto& member : members)
         if (member.key == key) return member.value;
-    return members.emplace_back(string(key), Json()).value;
+    return members.emplace_back(std::string(key), Json()).value;
 }
 
-void Json::erase(string_view key) {
-    if (auto members = get_if<Object>(&value_))
+void Json::erase(std::string_view key) {
+    if (auto members = std::get_if<Object>(&value_))
         std::erase_if(*members, [&](auto& m) { return m.key == key; });
 }
 
 const Json::Array& Json::items() const& {
     static const Array empty;
-    auto items = get_if<Array>(&value_);
+    auto items = std::get_if<Array>(&value_);
     return items ? *items : empty;
 }
 
@@ -166,6 +165,6 @@ Json::Array& Json::items() & {
 
 const Json::Object& Json::members() const& {
     static const Object empty;
-    auto members = get_if<Object>(&value_);
+    auto members = std::get_if<Object>(&value_);
     return members ? *members : empty;
 }

@@ -2,21 +2,19 @@
 #include "Clock.h"
 #include <algorithm>
 
-using namespace std;
-
 Json friendRecord(Json other) {
     for (auto own : {"units", "arenaPoint"}) other.erase(own);
     return other;
 }
 
-Player Player::create(const World& world, int64_t userId, const string& uuId) {
+Player Player::create(const World& world, int64_t userId, const std::string& uuId) {
     Json start = Json::read(world.folder / "player" / "start.json");
     Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
     player.account["userId"] = userId;
     player.account["uuId"] = uuId;
     player.account["lastId"] = 1000;
     player.account["day"] = dateText(now()).substr(0, 10);
-    player.profile["id"] = to_string(100000000 + userId * 7919);
+    player.profile["id"] = std::to_string(100000000 + userId * 7919);
     player.profile["startDate"] = dateText(now());
     player.profile["staminaRecoverTime"] = dateText(now());
     player.profile["arenaStaminaRecoverTime"] = dateText(now());
@@ -31,7 +29,7 @@ Player Player::create(const World& world, int64_t userId, const string& uuId) {
         if (other["status"].number()) player.list("PlayerFriendList").push_back(friendRecord(other));
         for (auto& unit : other["units"].items()) player.list("SupportList").push_back(unit);
     }
-    for (auto& skill : player.list("CardSkillList")) skill["userId"] = to_string(userId);
+    for (auto& skill : player.list("CardSkillList")) skill["userId"] = std::to_string(userId);
     for (auto& arena : world.table("arena")) {
         Json& record = player.record("arena_detail", {{"arenaId", arena["id"]}});
         record["id"] = arena["id"];
@@ -55,7 +53,7 @@ Json Player::state() const {
     return state;
 }
 
-Json::Array& Player::list(const string& key) {
+Json::Array& Player::list(const std::string& key) {
     const char* name = key == "Deck"           ? "decks"
                        : key == "arena_detail" ? "arena_detail"
                        : key == "step_reward"  ? "step_rewards"
@@ -63,34 +61,34 @@ Json::Array& Player::list(const string& key) {
     return records[key][name].items();
 }
 
-Json* Player::find(const string& key, initializer_list<pair<const char*, Json>> fields) {
+Json* Player::find(const std::string& key, std::initializer_list<std::pair<const char*, Json>> fields) {
     for (auto& record : list(key))
-        if (ranges::all_of(fields, [&](auto& field) { return record[field.first] == field.second; }))
+        if (std::ranges::all_of(fields, [&](auto& field) { return record[field.first] == field.second; }))
             return &record;
     return nullptr;
 }
 
-Json& Player::record(const string& key, initializer_list<pair<const char*, Json>> fields) {
+Json& Player::record(const std::string& key, std::initializer_list<std::pair<const char*, Json>> fields) {
     if (Json* found = find(key, fields)) return *found;
     Json record;
     for (auto& [name, value] : fields) record[name] = value;
     return list(key).emplace_back(record);
 }
 
-Json& Player::card(const string& id) {
+Json& Player::card(const std::string& id) {
     Json* found = find("CardList", {{"id", id}});
     return found ? *found : throw Refusal{-1};
 }
 
-Json& Player::equipment(const string& id) {
+Json& Player::equipment(const std::string& id) {
     Json* found = find("EquipList", {{"id", id}});
     return found ? *found : throw Refusal{-1};
 }
 
-string Player::newId() {
+std::string Player::newId() {
     int64_t id = account["lastId"].number() + 1;
     account["lastId"] = id;
-    return to_string(id);
+    return std::to_string(id);
 }
 
 int64_t Player::equipmentSpace(const World& world) {
@@ -109,7 +107,7 @@ static const char* purse(Kind kind) {
     }
 }
 
-int64_t Player::owned(Kind kind, const string& id) const {
+int64_t Player::owned(Kind kind, const std::string& id) const {
     if (kind == Kind::gem) return profile["fruby"].number() + profile["pruby"].number();
     if (auto name = purse(kind)) return profile[name].number();
     int64_t count = 0;
@@ -119,7 +117,7 @@ int64_t Player::owned(Kind kind, const string& id) const {
     return count;
 }
 
-string Player::give(const World& world, Kind kind, const string& id, int64_t count) {
+std::string Player::give(const World& world, Kind kind, const std::string& id, int64_t count) {
     if (auto name = purse(kind)) {
         profile[name] = profile[name].number() + count;
         return "";
@@ -129,7 +127,7 @@ string Player::give(const World& world, Kind kind, const string& id, int64_t cou
         item["num"] = item["num"].number() + count;
         return "";
     }
-    string given;
+    std::string given;
     for (int64_t i = 0; i < count; i++) {
         given = newId();
         Json piece;
@@ -137,7 +135,7 @@ string Player::give(const World& world, Kind kind, const string& id, int64_t cou
         piece["tid"] = id;
         piece["exp"] = 0;
         piece["getTime"] = dateText(now());
-        piece["getCount"] = stoi(given);
+        piece["getCount"] = std::stoi(given);
         if (kind == Kind::unit) {
             auto& unit = world.row("character", id);
             piece["attackSkill"] = unit["attack"];
@@ -159,19 +157,20 @@ string Player::give(const World& world, Kind kind, const string& id, int64_t cou
     return given;
 }
 
-int64_t Player::giveReward(const World& world, const string& rewardId, int64_t percent) {
+int64_t Player::giveReward(const World& world, const std::string& rewardId, int64_t percent) {
     auto& reward = world.row("reward", rewardId);
     if (reward.isNull()) return 0;
     Kind kind = Kind(reward["type"].number());
     int64_t count = reward["num"].number() * percent / 100, over = 0;
-    if (kind == Kind::equipment) over = clamp<int64_t>(count - equipmentSpace(world), 0, count);
+    if (kind == Kind::equipment) over = std::clamp<int64_t>(count - equipmentSpace(world), 0, count);
     if (over) addPresent(world, kind, reward["param"].text(), over, "装備がいっぱいのため");
     if (count > over) give(world, kind, reward["param"].text(), count - over);
     return over;
 }
 
-void Player::addPresent(const World& world, Kind kind, const string& id, int64_t count, const string& why) {
-    auto nameOf = [&]() -> string {
+void Player::addPresent(
+    const World& world, Kind kind, const std::string& id, int64_t count, const std::string& why) {
+    auto nameOf = [&]() -> std::string {
         switch (kind) {
         case Kind::gem:
         case Kind::paidGem: return world.row("gameParams", "CHARGED_ITEM_NAME")["value1"].text();
@@ -193,7 +192,7 @@ void Player::addPresent(const World& world, Kind kind, const string& id, int64_t
     list("PlayerPresentList").push_back(present);
 }
 
-void Player::pay(Kind kind, const string& id, int64_t count, int code) {
+void Player::pay(Kind kind, const std::string& id, int64_t count, int code) {
     if (count < 0 || owned(kind, id) < count) throw Refusal{code};
     if (kind == Kind::item) {
         if (count == 0) return;
@@ -203,17 +202,17 @@ void Player::pay(Kind kind, const string& id, int64_t count, int code) {
     }
     auto name = purse(kind);
     if (!name) throw Refusal{code};
-    int64_t paid = min(count, profile[name].number());
+    int64_t paid = std::min(count, profile[name].number());
     profile[name] = profile[name].number() - paid;
     if (kind == Kind::gem) profile["pruby"] = profile["pruby"].number() - (count - paid);
 }
 
 void Player::payMaterials(const Json& row, int64_t times, int code) {
-    for (auto slot : {"1", "2", "3", "4", "5"})
-        if (auto type = row["type"s + slot].number())
+    for (std::string slot : {"1", "2", "3", "4", "5"})
+        if (auto type = row["type" + slot].number())
             // In evolution and skill rows type 1 is an item; shops use the kinds of granted things.
             pay(row.has("afterEvoId") || row.has("skillId") ? Kind::item : Kind(type),
-                row["itemId"s + slot].text(), row["num"s + slot].number() * times, code);
+                row["itemId" + slot].text(), row["num" + slot].number() * times, code);
 }
 
 // One point each interval, up to the moment at which it is full.
@@ -222,7 +221,7 @@ static void recoverOne(
     int64_t missing = (readDate(profile[fullAt].text()) - now() + interval - 1) / interval;
     int64_t full = profile[most].number();
     if (profile[value].number() < full)
-        profile[value] = max(profile[value].number(), full - max<int64_t>(0, missing));
+        profile[value] = std::max(profile[value].number(), full - std::max<int64_t>(0, missing));
 }
 
 static constexpr int64_t arenaInterval = 3600;
@@ -230,9 +229,9 @@ static constexpr int64_t arenaInterval = 3600;
 static void spend(
     Json& profile, const char* value, const char* most, const char* fullAt, int64_t interval, int64_t count) {
     int64_t before = profile[value].number(), after = before - count, full = profile[most].number();
-    int64_t begin = before < full ? max(now(), readDate(profile[fullAt].text())) : now();
+    int64_t begin = before < full ? std::max(now(), readDate(profile[fullAt].text())) : now();
     profile[value] = after;
-    profile[fullAt] = dateText(after < full ? begin + (min(before, full) - after) * interval : now());
+    profile[fullAt] = dateText(after < full ? begin + (std::min(before, full) - after) * interval : now());
 }
 
 static int64_t staminaInterval(const World& world) {
@@ -269,22 +268,22 @@ bool Player::addExperience(const World& world, int64_t experience) {
     int64_t reached = rank;
     for (auto& row : world.table("playerExp")) {
         needed += row["exp"].number();
-        if (total >= needed) reached = max(reached, row["id"].number());
+        if (total >= needed) reached = std::max(reached, row["id"].number());
     }
     if (reached == rank) return false;
-    auto& status = world.row("playerStatus", to_string(reached));
+    auto& status = world.row("playerStatus", std::to_string(reached));
     profile["rank"] = reached;
     for (auto limit : {"maxStamina", "maxArenaStamina", "maxFriendNum", "maxDeckNum"})
         profile[limit] = status[limit];
     // A higher rank fills the stamina.
-    profile["stamina"] = max(profile["stamina"].number(), profile["maxStamina"].number());
+    profile["stamina"] = std::max(profile["stamina"].number(), profile["maxStamina"].number());
     profile["staminaRecoverTime"] = dateText(now());
     return true;
 }
 
 Json Player::beginDay(const World& world) {
     constexpr int daily = 1;
-    string today = dateText(now()).substr(0, 10);
+    std::string today = dateText(now()).substr(0, 10);
     Json reset;
     if (account["day"].text() == today) return reset;
     account["day"] = today;
@@ -299,12 +298,12 @@ Json Player::beginDay(const World& world) {
     return reset;
 }
 
-void Player::progress(const World& world, const string& missionType, int64_t count) {
+void Player::progress(const World& world, const std::string& missionType, int64_t count) {
     for (auto mission : world.rows("mission", "missionType", missionType)) {
         Json& progress = record("PlayerMission", {{"missionId", (*mission)["id"]}});
         if (progress["isCleared"].flag()) continue;
         progress["progress"] =
-            min(progress["progress"].number() + count, (*mission)["conditionNum"].number());
+            std::min(progress["progress"].number() + count, (*mission)["conditionNum"].number());
         progress["isCleared"] = progress["progress"] == (*mission)["conditionNum"];
         progress["isReceived"] = false;
     }

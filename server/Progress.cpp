@@ -3,13 +3,11 @@
 #include "Rewards.h"
 #include <algorithm>
 
-using namespace std;
-
 namespace {
 
 constexpr int normal = 1;
 
-Json& reach(Call& call, const string& questId, int64_t difficulty) {
+Json& reach(Call& call, const std::string& questId, int64_t difficulty) {
     Json& record =
         call.player.record("PlayerQuestProgress", {{"questId", questId}, {"difficulty", difficulty}});
     record["clear"] = record["clear"].flag();
@@ -17,7 +15,7 @@ Json& reach(Call& call, const string& questId, int64_t difficulty) {
 }
 
 bool isPrerequisiteCleared(Call& call, const Json& quest) {
-    string before = quest["prerequisite"].text();
+    std::string before = quest["prerequisite"].text();
     return before.empty() || before == "0" ||
            call.player.find(
                "PlayerQuestProgress", {{"questId", before}, {"difficulty", normal}, {"clear", true}});
@@ -25,31 +23,31 @@ bool isPrerequisiteCleared(Call& call, const Json& quest) {
 
 // Quests on a map are reached when the map opens them; those of the quest menu with their prerequisite.
 bool isReached(Call& call, const Json& quest, int64_t difficulty) {
-    string id = World::idOf(quest);
+    std::string id = World::idOf(quest);
     if (call.player.find("PlayerQuestProgress", {{"questId", id}, {"difficulty", difficulty}})) return true;
     return difficulty == normal && !isOnMap(call, id) && isPrerequisiteCleared(call, quest);
 }
 
 bool isOnToday(const Json& quest) {
     constexpr int limited = 3;
-    const auto isInWindow = [&](const char* number) {
-        return isOpen(quest["limitedStart"s + number], quest["limitedEnd"s + number]);
+    const auto isInWindow = [&](const std::string& number) {
+        return isOpen(quest["limitedStart" + number], quest["limitedEnd" + number]);
     };
     if (quest["type"].number() == limited) return isInWindow("1") || isInWindow("2") || isInWindow("3");
-    return isOpen(quest["start"], quest["end"]) && quest["day" + to_string(weekday())].flag();
+    return isOpen(quest["start"], quest["end"]) && quest["day" + std::to_string(weekday())].flag();
 }
 
 // The battles of a quest in their order. Stories count at normal difficulty only.
-vector<string> battlesOf(Call& call, const string& questId, int64_t difficulty) {
-    vector<string> ids;
+std::vector<std::string> battlesOf(Call& call, const std::string& questId, int64_t difficulty) {
+    std::vector<std::string> ids;
     for (auto& battle : call.world.table("battle"))
-        if (string id = World::idOf(battle);
+        if (std::string id = World::idOf(battle);
             questOf(id) == questId && (difficulty == normal || battle["scenarioId"].text().empty()))
             ids.push_back(id);
     return ids;
 }
 
-void releaseFunctions(Call& call, const string& battleId) {
+void releaseFunctions(Call& call, const std::string& battleId) {
     Json& released = call.player.profile["releasedFunction"];
     for (auto& function : call.world.table("functionRelease"))
         if (function["battleId"].text() == battleId)
@@ -58,24 +56,24 @@ void releaseFunctions(Call& call, const string& battleId) {
 
 } // namespace
 
-string questOf(const string& battleId) {
+std::string questOf(const std::string& battleId) {
     return battleId.substr(0, battleId.rfind('_'));
 }
-string midmapOf(const string& questId) {
+std::string midmapOf(const std::string& questId) {
     return questOf(questId);
 }
 
-bool isCleared(Call& call, const string& battleId, int64_t difficulty) {
+bool isCleared(Call& call, const std::string& battleId, int64_t difficulty) {
     return call.player.find(
         "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}, {"isClear", true}});
 }
 
-bool isOnMap(Call& call, const string& questId) {
+bool isOnMap(Call& call, const std::string& questId) {
     constexpr int map = 2;
     return call.world.row("midmap", midmapOf(questId))["type"].number() == map;
 }
 
-bool isQuestOpen(Call& call, const string& questId, int64_t difficulty) {
+bool isQuestOpen(Call& call, const std::string& questId, int64_t difficulty) {
     constexpr int lesson = 0, arena = 7; // these have ways in of their own
     auto& quest = call.world.row("quest", questId);
     int64_t type = quest["type"].number();
@@ -83,7 +81,7 @@ bool isQuestOpen(Call& call, const string& questId, int64_t difficulty) {
            isReached(call, quest, difficulty);
 }
 
-bool isPlayable(Call& call, const string& battleId, int64_t difficulty) {
+bool isPlayable(Call& call, const std::string& battleId, int64_t difficulty) {
     if (!isQuestOpen(call, questOf(battleId), difficulty)) return false;
     for (auto& id : battlesOf(call, questOf(battleId), difficulty)) {
         if (id == battleId) return true;
@@ -92,8 +90,8 @@ bool isPlayable(Call& call, const string& battleId, int64_t difficulty) {
     return false;
 }
 
-void markCleared(Call& call, const string& battleId, int64_t difficulty) {
-    string questId = questOf(battleId);
+void markCleared(Call& call, const std::string& battleId, int64_t difficulty) {
+    std::string questId = questOf(battleId);
     bool first = !isCleared(call, battleId, difficulty);
     call.player.record(
         "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}})["isClear"] = true;
@@ -101,7 +99,7 @@ void markCleared(Call& call, const string& battleId, int64_t difficulty) {
 
     Json& quest = reach(call, questId, difficulty);
     bool firstQuest =
-        !quest["clear"].flag() && ranges::all_of(battlesOf(call, questId, difficulty),
+        !quest["clear"].flag() && std::ranges::all_of(battlesOf(call, questId, difficulty),
                                       [&](auto& id) { return isCleared(call, id, difficulty); });
     if (firstQuest) {
         quest["clear"] = true;
@@ -114,15 +112,15 @@ void markCleared(Call& call, const string& battleId, int64_t difficulty) {
     call.reply["isQuestCleared"] = int(firstQuest);
 }
 
-void markStoryCleared(Call& call, const string& questId) {
+void markStoryCleared(Call& call, const std::string& questId) {
     reach(call, questId, normal)["clear"] = true;
 }
 
-Json openQuests(Call& call, const string& midmapId) {
+Json openQuests(Call& call, const std::string& midmapId) {
     Json opened;
     opened.items();
     for (auto& quest : call.world.table("quest")) {
-        string id = World::idOf(quest);
+        std::string id = World::idOf(quest);
         if (midmapOf(id) != midmapId || !isPrerequisiteCleared(call, quest) ||
             call.player.find("PlayerQuestProgress", {{"questId", id}, {"difficulty", normal}}))
             continue;

@@ -1,8 +1,6 @@
 #include "Progress.h"
 #include <algorithm>
 
-using namespace std;
-
 namespace {
 
 constexpr int failed = -1, normal = 1;
@@ -24,7 +22,7 @@ void tellStory(Call& call, const Json& row, bool isOpen) {
 }
 
 void startBattleStory(Call& call) {
-    string battleId = call.text("battleId");
+    std::string battleId = call.text("battleId");
     tellStory(call, call.world.row("battle", battleId), isPlayable(call, battleId, normal));
 }
 
@@ -35,7 +33,7 @@ void endBattleStory(Call& call) {
 }
 
 void startQuestStory(Call& call) {
-    string questId = call.text("questId");
+    std::string questId = call.text("questId");
     tellStory(call, call.world.row("quest", questId), isQuestOpen(call, questId, normal));
 }
 
@@ -45,15 +43,15 @@ void endQuestStory(Call& call) {
 }
 
 void receiveMissionReward(Call& call) {
-    string questId = call.text("questId");
+    std::string questId = call.text("questId");
     int64_t step = call.number("step"), achieved = 0;
     auto& rewards = call.world.row("questMissionReward", questId + "_" + call.text("difficulty"));
     for (auto& battle : call.player.list("PlayerQuestBattleProgress"))
         if (questOf(battle["battleId"].text()) == questId && battle["difficulty"] == call.asked["difficulty"])
             for (auto mission : {"mission1", "mission2", "mission3"}) achieved += battle[mission].flag();
-    int64_t needed = rewards["achieve" + to_string(step)].number();
-    auto& reward = call.world.row("reward", rewards["reward" + to_string(step)].text());
-    initializer_list<pair<const char*, Json>> record = {
+    int64_t needed = rewards["achieve" + std::to_string(step)].number();
+    auto& reward = call.world.row("reward", rewards["reward" + std::to_string(step)].text());
+    std::initializer_list<std::pair<const char*, Json>> record = {
         {"questId", questId}, {"difficulty", call.asked["difficulty"]}, {"step", step}};
     if (!needed || achieved < needed || reward.isNull() || call.player.find("PlayerQuestMission", record))
         throw Refusal{failed};
@@ -69,7 +67,7 @@ void showEnemies(Call& call) {
 
 } // namespace
 
-const vector<Operation> questOperations = {
+const std::vector<Operation> questOperations = {
     {"Quest/StartMidmap", {"midmapId", "difficulty#"}, {}, enterMidmap},
     {"Quest/CheckRelease", {"midmapId"}, questProgress, releaseQuests},
     {"Quest/StartScenario", {"questId", "battleId", "scenarioId"}, {}, startBattleStory},

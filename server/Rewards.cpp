@@ -1,14 +1,12 @@
 #include "Rewards.h"
 #include "Clock.h"
 
-using namespace std;
-
 bool isOpen(const Json& start, const Json& end) {
     int64_t time = now();
     return readDate(start.text()) <= time && time <= readDate(end.text());
 }
 
-int64_t campaignPercent(const World& world, Campaign kind, const string& battleId) {
+int64_t campaignPercent(const World& world, Campaign kind, const std::string& battleId) {
     for (auto& campaign : world.table("campaign")) {
         if (campaign["type"].number() != int(kind) || !isOpen(campaign["start"], campaign["end"])) continue;
         for (auto place : {"param1", "param2", "param3"})
@@ -18,7 +16,7 @@ int64_t campaignPercent(const World& world, Campaign kind, const string& battleI
     return 100;
 }
 
-int64_t functionBit(const string& name) {
+int64_t functionBit(const std::string& name) {
     int64_t bit = 1;
     for (auto function :
         {"DAILY_QUEST", "SKILL", "MYSTERY", "EVOLUTION", "EQUIP_REINFORCE", "REINFORCE", "ARENA"}) {
@@ -28,7 +26,7 @@ int64_t functionBit(const string& name) {
     return 0;
 }
 
-Json reachSteps(Call& call, const string& track, int64_t points, const string& why) {
+Json reachSteps(Call& call, const std::string& track, int64_t points, const std::string& why) {
     Json announced;
     announced.items();
     for (auto step : call.world.rows("step_reward", "id", track)) {
@@ -38,7 +36,7 @@ Json reachSteps(Call& call, const string& track, int64_t points, const string& w
             continue;
         call.player.record("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index},
                                               {"idx", index}, {"category", 0}, {"isReceived", true}});
-        for (string slot : {"1", "2", "3", "4", "5"}) {
+        for (std::string slot : {"1", "2", "3", "4", "5"}) {
             auto& reward = call.world.row("reward", (*step)["reward" + slot].text());
             if (reward.isNull()) continue;
             call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),

@@ -4,8 +4,6 @@
 #include <algorithm>
 #include <random>
 
-using namespace std;
-
 namespace {
 
 constexpr int failed = -1;
@@ -42,8 +40,8 @@ void payDraw(Call& call, const Json& row) {
 }
 
 // Draws one content of a box by weight.
-string drawFrom(Call& call, const string& box) {
-    static random_device chance;
+std::string drawFrom(Call& call, const std::string& box) {
+    static std::random_device chance;
     auto contents = call.world.rows("gachaContents", "id", box);
     int64_t sum = 0;
     for (auto content : contents) sum += (*content)["probability"].number();
@@ -55,15 +53,15 @@ string drawFrom(Call& call, const string& box) {
 }
 
 // Gives what was drawn. A unit that the player has already comes as shards of its family.
-Json receive(Call& call, const string& id) {
+Json receive(Call& call, const std::string& id) {
     enum { unit = 1, equipment, item };
     constexpr int64_t shardsForUnit = 20;
     Json got;
     got["contentId"] = id;
     auto& drawn = call.world.row("character", id);
-    string family = drawn["cId2"].text();
+    std::string family = drawn["cId2"].text();
     if (drawn.isObject()) {
-        bool owned = ranges::any_of(call.player.list("CardList"), [&](const Json& card) {
+        bool owned = std::ranges::any_of(call.player.list("CardList"), [&](const Json& card) {
             return call.world.row("character", card["tid"].text())["cId2"].text() == family;
         });
         got["type"] = owned ? item : unit;
@@ -109,7 +107,7 @@ void draw(Call& call) {
     if (row["scratchId"].text() != "0" && !row["scratchId"].text().empty()) {
         Json& sheet = call.player.record("PlayerScratchList", {{"scratchId", row["scratchId"]}});
         if (!sheet.has("id")) sheet["id"] = call.player.newId();
-        sheet["page"] = max<int64_t>(1, sheet["page"].number());
+        sheet["page"] = std::max<int64_t>(1, sheet["page"].number());
         sheet["scratchCount"] = sheet["scratchCount"].number() + 1;
     }
     call.player.progress(call.world, "gacha", row["count"].number());
@@ -123,16 +121,16 @@ Json& sheetOf(Call& call) {
 
 // A scratched cell shows one of the page's prizes that are not open yet.
 void scratch(Call& call) {
-    static random_device chance;
+    static std::random_device chance;
     Json& sheet = sheetOf(call);
     int64_t place = call.number("place");
-    string cell = to_string(place);
+    std::string cell = std::to_string(place);
     if (place < 1 || place > 10 || sheet["opened" + cell].flag() || sheet["scratchCount"].number() < 1)
         throw Refusal{failed};
-    vector<const Json*> left;
+    std::vector<const Json*> left;
     for (auto prize : call.world.rows("scratchInfo", "id", call.text("scratchId"))) {
         bool open = false;
-        for (int i = 1; i <= 10; i++) open |= sheet["id" + to_string(i)] == (*prize)["seq"];
+        for (int i = 1; i <= 10; i++) open |= sheet["id" + std::to_string(i)] == (*prize)["seq"];
         if (!open && (*prize)["page"] == sheet["page"]) left.push_back(prize);
     }
     if (left.empty()) throw Refusal{failed};
@@ -147,10 +145,10 @@ void renewSheet(Call& call) {
     Json& sheet = sheetOf(call);
     int64_t pages = 1;
     for (auto prize : call.world.rows("scratchInfo", "id", call.text("scratchId")))
-        pages = max(pages, (*prize)["page"].number());
+        pages = std::max(pages, (*prize)["page"].number());
     for (int i = 1; i <= 10; i++) {
-        sheet["id" + to_string(i)] = 0;
-        sheet["opened" + to_string(i)] = false;
+        sheet["id" + std::to_string(i)] = 0;
+        sheet["opened" + std::to_string(i)] = false;
     }
     sheet["page"] = sheet["page"].number() % pages + 1;
 }
@@ -193,7 +191,7 @@ void exchange(Call& call) {
     call.player.progress(call.world, "exchange");
 }
 
-string month() {
+std::string month() {
     return dateText(now()).substr(0, 7);
 }
 
@@ -204,7 +202,7 @@ void tellSpending(Call& call) {
 void registerBirthday(Call& call) {
     constexpr int invalid = -3;
     char text[32];
-    snprintf(text, sizeof text, "%04d/%02d/%02d 00:00:00", int(call.number("year")),
+    std::snprintf(text, sizeof text, "%04d/%02d/%02d 00:00:00", int(call.number("year")),
         int(call.number("month")), int(call.number("day")));
     if (call.player.profile.has("birthDay") || dateText(readDate(text)) != text || readDate(text) > now())
         throw Refusal{invalid};
@@ -217,7 +215,7 @@ void checkReceipt(Call& call) {
     Json receipt;
     try {
         receipt = Json::parse(call.text("receipt"));
-    } catch (const exception&) {
+    } catch (const std::exception&) {
         throw Refusal{invalid};
     }
     auto goods = call.world.rows("shopItemList", "platformItemId", receipt["productId"].text());
@@ -232,7 +230,7 @@ void checkReceipt(Call& call) {
 }
 
 void recoverStamina(Call& call) {
-    string item = call.text("itemId");
+    std::string item = call.text("itemId");
     int64_t used = call.number("useNum"), most = call.player.profile["maxStamina"].number(), points = 0;
     if (used < 1) throw Refusal{failed};
     if (item == "0") {
@@ -251,7 +249,7 @@ void recoverStamina(Call& call) {
 }
 
 void recoverArenaStamina(Call& call) {
-    string item = call.text("itemId");
+    std::string item = call.text("itemId");
     int64_t used = call.number("useNum"), points = 0;
     if (used < 1) throw Refusal{failed};
     if (item == "0") {
@@ -277,7 +275,7 @@ void extendRoom(Call& call) {
 
 } // namespace
 
-const vector<Operation> shopOperations = {
+const std::vector<Operation> shopOperations = {
     {"Shop/GetGachaData", {}, {"PlayerGachaList", "PlayerScratchList"}, listGachas},
     {"Shop/Lot", {"gachaId", "type#"}, {}, draw},
     {"Shop/PlayScratch", {"scratchId", "place#"}, {}, scratch},

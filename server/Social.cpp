@@ -2,8 +2,6 @@
 #include "Operation.h"
 #include <algorithm>
 
-using namespace std;
-
 namespace {
 
 constexpr int failed = -1;
@@ -19,12 +17,12 @@ Json relationTo(Call& call, const Json& other) {
 }
 
 int64_t friendCount(Call& call) {
-    return ranges::count_if(call.player.list("PlayerFriendList"),
+    return std::ranges::count_if(call.player.list("PlayerFriendList"),
         [](auto& entry) { return entry["status"].number() == friends; });
 }
 
 // The player behind a display id who can still be asked for friendship.
-const Json& strangerOf(Call& call, const string& displayId) {
+const Json& strangerOf(Call& call, const std::string& displayId) {
     constexpr int self = -2, notFound = -1, listFull = -102, alreadyFriends = -103, alreadyAsked = -104,
                   hasAsked = -105;
     if (call.player.profile["id"].text() == displayId) throw Refusal{self};
@@ -53,7 +51,7 @@ void askFriendship(Call& call) {
 }
 
 void endRelation(Call& call, Status status) {
-    if (!erase_if(call.player.list("PlayerFriendList"), [&](const Json& entry) {
+    if (!std::erase_if(call.player.list("PlayerFriendList"), [&](const Json& entry) {
             return entry["friendId"] == call.asked["friendId"] && entry["status"].number() == status;
         }))
         throw Refusal{failed};
@@ -87,7 +85,7 @@ void showProfile(Call& call) {
     call.reply["friendsSupportList"] = support.write();
 }
 
-void receiveMission(Call& call, const string& id) {
+void receiveMission(Call& call, const std::string& id) {
     Json* progress = call.player.find("PlayerMission", {{"missionId", id}});
     if (!progress || !(*progress)["isCleared"].flag() || (*progress)["isReceived"].flag())
         throw Refusal{failed};
@@ -113,11 +111,11 @@ void receivePresents(Call& call) {
     auto& box = call.player.list("PlayerPresentList");
     Json ids = Json::parse(call.text("ids"));
     for (auto& id : ids.items()) {
-        auto present =
-            ranges::find_if(box, [&](const Json& entry) { return entry["presentId"].text() == id.text(); });
+        auto present = std::ranges::find_if(
+            box, [&](const Json& entry) { return entry["presentId"].text() == id.text(); });
         if (present == box.end()) continue;
         Kind kind = Kind((*present)["itemType"].number());
-        string item = (*present)["itemId"].text();
+        std::string item = (*present)["itemId"].text();
         int64_t count = (*present)["num"].number();
         // What finds no space stays in the box.
         if (kind == Kind::equipment && count > call.player.equipmentSpace(call.world)) continue;
@@ -148,13 +146,13 @@ void addTestPresent(Call& call) {
 
 void changeProfile(Call& call) {
     constexpr int forbiddenWord = -1, badText = -2;
-    for (auto [field, longest] : {pair("name", 10), pair("message", 40)}) {
+    for (auto [field, longest] : {std::pair("name", 10), std::pair("message", 40)}) {
         if (!call.asked.has(field)) continue;
-        string text = call.text(field);
-        auto letters = ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
-        if (letters > longest || (text.empty() && field == "name"s)) throw Refusal{badText};
+        std::string text = call.text(field);
+        auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
+        if (letters > longest || (text.empty() && field == std::string("name"))) throw Refusal{badText};
         for (auto word : {"運営", "管理者"})
-            if (text.find(word) != string::npos) throw Refusal{forbiddenWord};
+            if (text.find(word) != std::string::npos) throw Refusal{forbiddenWord};
         call.player.profile[field] = text;
     }
     if (call.asked.has("icon")) call.player.profile["icon"] = call.asked["icon"];
@@ -162,7 +160,7 @@ void changeProfile(Call& call) {
 
 } // namespace
 
-const vector<Operation> socialOperations = {
+const std::vector<Operation> socialOperations = {
     {"Communication/SearchFriend", {"friendId"}, {}, search},
     {"Communication/FriendRequest", {"friendId"}, {}, askFriendship},
     {"Communication/ProcessRequest", {"friendId#", "actionType#"}, {"PlayerFriendList"}, answerRequest},

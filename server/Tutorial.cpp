@@ -1,7 +1,5 @@
 #include "Tutorial.h"
 
-using namespace std;
-
 namespace {
 
 enum Stage { story1 = 1, battle1, story2, decks, battle2, story3, draw, drawResult = 9, finished = 99 };
@@ -28,7 +26,7 @@ void offerGacha(Call& call) {
 
 } // namespace
 
-bool isLesson(Call& call, const string& battleId) {
+bool isLesson(Call& call, const std::string& battleId) {
     int64_t stage = call.player.profile["tutorial"].number();
     return (stage == battle1 && battleId == "050_010_010_010") ||
            (stage == battle2 && battleId == "050_010_010_020");
@@ -42,7 +40,7 @@ void finishDrawLesson(Call& call) {
     finishStage(call, draw);
 }
 
-const vector<Operation> tutorialOperations = {
+const std::vector<Operation> tutorialOperations = {
     {"Tutorial/RecordProgress", {"finishId#"}, {"tutorial"}, recordStage},
     {"Tutorial/GetScenario", {"scenarioId"}, {}, tellStory},
     {"Tutorial/GetGachaData", {}, {}, offerGacha},

@@ -14,22 +14,20 @@
 #include <iostream>
 #include <thread>
 
-using namespace std;
-
 namespace {
 
-map<string, string> readOptions(int count, char** words) {
-    map<string, string> options{{"port", "0"}, {"world", "world"}, {"settings", "resources/settings.json"},
-        {"bundles", "build/bundles"}};
+std::map<std::string, std::string> readOptions(int count, char** words) {
+    std::map<std::string, std::string> options{{"port", "0"}, {"world", "world"},
+        {"settings", "resources/settings.json"}, {"bundles", "build/bundles"}};
     for (int i = 1; i < count; i++) {
-        string name = words[i];
-        if (!name.starts_with("--")) throw runtime_error("unknown option " + name);
+        std::string name = words[i];
+        if (!name.starts_with("--")) throw std::runtime_error("unknown option " + name);
         name = name.substr(2);
         options[name] = name == "until-stdin-closes" ? "yes"
                         : ++i < count                ? words[i]
-                                                     : throw runtime_error("no value for " + name);
+                                                     : throw std::runtime_error("no value for " + name);
     }
-    if (!options.contains("state")) throw runtime_error("--state DIR says where the players' data lies");
+    if (!options.contains("state")) throw std::runtime_error("--state DIR says where the players' data lies");
     return options;
 }
 
@@ -40,7 +38,7 @@ void breakOff(httplib::Response& response) {
 
 // Whether the fault leaves no reply to send.
 bool strike(const Faults::Fault& fault, httplib::Response& response) {
-    this_thread::sleep_for(fault.delay);
+    std::this_thread::sleep_for(fault.delay);
     if (fault.drop) breakOff(response);
     if (fault.status != 200) response.status = fault.status;
     return fault.drop || fault.status != 200;
@@ -48,8 +46,8 @@ bool strike(const Faults::Fault& fault, httplib::Response& response) {
 
 // The fields of a posted form. The library itself refuses those beyond 8 KB, and a long battle's log has
 // more.
-map<string, string> readForm(const httplib::ContentReader& read) {
-    string body;
+std::map<std::string, std::string> readForm(const httplib::ContentReader& read) {
+    std::string body;
     read([&](const char* data, size_t size) {
         body.append(data, size);
         return true;
@@ -59,9 +57,9 @@ map<string, string> readForm(const httplib::ContentReader& read) {
     return {fields.begin(), fields.end()};
 }
 
-void answer(const httplib::Request& request, httplib::Response& response, map<string, string> form,
-    const Envelope& envelope, Game& game, Faults& faults) {
-    string path = request.matches[1], identity;
+void answer(const httplib::Request& request, httplib::Response& response,
+    std::map<std::string, std::string> form, const Envelope& envelope, Game& game, Faults& faults) {
+    std::string path = request.matches[1], identity;
     Json reply;
     auto fault = faults.next(path);
     if (strike(fault, response)) return;
@@ -69,13 +67,13 @@ void answer(const httplib::Request& request, httplib::Response& response, map<st
         auto opened = envelope.open(form["g"], form["c"]);
         identity = opened.identity;
         if (!fault.answer) reply = game.run(path, identity, opened.body);
-    } catch (const exception& error) {
-        cerr << path << ": " << error.what() << "\n";
+    } catch (const std::exception& error) {
+        std::cerr << path << ": " << error.what() << "\n";
         response.status = 500;
         return;
     }
     if (fault.lose) return breakOff(response);
-    string text = fault.answer ? *fault.answer : reply.write();
+    std::string text = fault.answer ? *fault.answer : reply.write();
     bool whole = !fault.answer || text.starts_with("{");
     response.set_content(whole ? envelope.seal(identity, text) : text, "application/json");
 }
@@ -132,19 +130,19 @@ int main(int count, char** words) try {
     });
 
     if (options.contains("until-stdin-closes"))
-        thread([&] {
-            while (cin.get() != EOF) {
+        std::thread([&] {
+            while (std::cin.get() != EOF) {
             }
             server.stop();
         }).detach();
-    int port = stoi(options["port"]);
+    int port = std::stoi(options["port"]);
     if (port == 0)
         port = server.bind_to_any_port("127.0.0.1");
     else if (!server.bind_to_port("127.0.0.1", port))
-        throw runtime_error("port " + options["port"] + " is taken");
-    cout << port << endl;
+        throw std::runtime_error("port " + options["port"] + " is taken");
+    std::cout << port << std::endl;
     server.listen_after_bind();
-} catch (const exception& error) {
-    cerr << error.what() << "\n";
+} catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
     return 1;
 }
