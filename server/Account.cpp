@@ -61,6 +61,20 @@ void offerTransfer(Call& call) {
     call.reply["code"] = code;
 }
 
+void changeProfile(Call& call) {
+    constexpr int forbiddenWord = -1, badText = -2;
+    for (auto [field, longest] : {std::pair("name", 10), std::pair("message", 40)}) {
+        if (!call.asked.has(field)) continue;
+        std::string text = call.text(field);
+        auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
+        if (letters > longest || (text.empty() && field == std::string("name"))) throw Refusal{badText};
+        for (auto word : {"運営", "管理者"})
+            if (text.find(word) != std::string::npos) throw Refusal{forbiddenWord};
+        call.player.profile[field] = text;
+    }
+    if (call.asked.has("icon")) call.player.profile["icon"] = call.asked["icon"];
+}
+
 } // namespace
 
 const std::vector<Operation> accountOperations = {
@@ -71,5 +85,6 @@ const std::vector<Operation> accountOperations = {
     {"Initial/CheckTitleLoginBonus", {}, {}, greet},
     {"Initial/CheckHourlyData", {}, {}, greet},
     {"Initial/ResetSaveData", {"nextSceneName"}, {"*"}, startOver},
+    {"Player/Profile", {}, {"name", "message", "icon"}, changeProfile},
     {"Player/makeTransfer", {"pass"}, {}, offerTransfer},
 };

@@ -34,7 +34,7 @@ void addRivals(Call& call, const std::string& userId) {
 
 namespace {
 
-constexpr int failed = -1, permanent = 1;
+constexpr int permanent = 1;
 // Percentages: of a win's points by rights used, and added by wins in a row.
 const Json::Array ticketBonus = {100, 210, 330, 460, 600}, winBonus = {0, 0, 5, 10, 15, 20},
                   basePoints = {80, 100, 130};

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int failed = -1;
 constexpr auto skipTicket = "700400";
 
 const Json& detailOf(Call& call, const std::string& battleId, int64_t difficulty) {

@@ -33,8 +33,9 @@ void Game::save(const Player& player) const {
 }
 
 static const Operation* findOperation(const std::string& path) {
-    for (auto area : {&accountOperations, &tutorialOperations, &deckOperations, &growthOperations,
-             &questOperations, &battleOperations, &arenaOperations, &shopOperations, &socialOperations})
+    for (auto area : {&accountOperations, &arenaOperations, &battleOperations, &deckOperations,
+             &equipmentOperations, &friendOperations, &gachaOperations, &missionOperations, &questOperations,
+             &shopOperations, &skillOperations, &tutorialOperations, &unitOperations})
         for (auto& operation : *area)
             if (operation.path == path) return &operation;
     return nullptr;

@@ -1,6 +1,9 @@
 #pragma once
 #include "Player.h"
 
+// The code of a refusal that the client tells without a reason of its own.
+constexpr int failed = -1;
+
 // One request of a player while it is carried out.
 struct Call {
     const World& world;
@@ -14,6 +17,7 @@ struct Call {
     std::string text(std::string_view field) const { return asked[field].text(); }
     int64_t number(std::string_view field) const { return asked[field].number(); }
     const Json::Array& items(std::string_view field) const { return asked[field].items(); }
+    const Json& unitOf(const Json& card) const { return world.row("character", card["tid"].text()); }
 };
 
 // What the client can ask for. One row an operation:
@@ -29,6 +33,7 @@ struct Operation {
     void (*run)(Call&);
 };
 
-// By area, each in its own file.
-extern const std::vector<Operation> accountOperations, tutorialOperations, deckOperations, growthOperations,
-    questOperations, battleOperations, arenaOperations, shopOperations, socialOperations;
+// By area, each in the file of its name.
+extern const std::vector<Operation> accountOperations, arenaOperations, battleOperations, deckOperations,
+    equipmentOperations, friendOperations, gachaOperations, missionOperations, questOperations,
+    shopOperations, skillOperations, tutorialOperations, unitOperations;

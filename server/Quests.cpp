@@ -3,7 +3,7 @@
 
 namespace {
 
-constexpr int failed = -1, normal = 1;
+constexpr int normal = 1;
 
 void enterMidmap(Call& call) {
     call.player.profile["activeMap"] = call.text("midmapId");

@@ -1,0 +1,74 @@
+#include "Operation.h"
+#include <algorithm>
+
+namespace {
+
+void receiveMission(Call& call, const std::string& id) {
+    Json* progress = call.player.find("PlayerMission", {{"missionId", id}});
+    if (!progress || !(*progress)["isCleared"].flag() || (*progress)["isReceived"].flag())
+        throw Refusal{failed};
+    (*progress)["isReceived"] = true;
+    auto& mission = call.world.row("mission", id);
+    call.player.addPresent(call.world, Kind(mission["itemType"].number()), mission["itemId"].text(),
+        mission["itemNum"].number(), "ミッション「" + mission["name"].text() + "」達成報酬");
+}
+
+void receiveMissionReward(Call& call) {
+    receiveMission(call, call.text("missionId"));
+}
+
+void receiveMissionRewards(Call& call) {
+    for (auto& id : call.items("missionIds")) receiveMission(call, id.text());
+}
+
+void refreshPresents(Call&) {}
+
+void receivePresents(Call& call) {
+    constexpr int64_t itemPack = 4;
+    call.reply["list"].items();
+    auto& box = call.player.list("PlayerPresentList");
+    Json ids = Json::parse(call.text("ids"));
+    for (auto& id : ids.items()) {
+        auto present = std::ranges::find_if(
+            box, [&](const Json& entry) { return entry["presentId"].text() == id.text(); });
+        if (present == box.end()) continue;
+        Kind kind = Kind((*present)["itemType"].number());
+        std::string item = (*present)["itemId"].text();
+        int64_t count = (*present)["num"].number();
+        // What finds no space stays in the box.
+        if (kind == Kind::equipment && count > call.player.equipmentSpace(call.world)) continue;
+        auto& master = call.world.row("item", item);
+        if (kind == Kind::item && master["type"].number() == itemPack)
+            for (auto content : call.world.rows("itemPack", "id", master["value1"].text()))
+                call.player.give(call.world, Kind((*content)["type"].number()), (*content)["param"].text(),
+                    count * (*content)["num"].number());
+        else
+            call.player.give(call.world, kind, item, count);
+        Json received;
+        for (auto field : {"itemId", "itemType", "num"}) received[field] = (*present)[field];
+        call.reply["list"].add(received);
+        call.player.account["received"].add(*present);
+        box.erase(present);
+    }
+}
+
+void recallPresents(Call& call) {
+    Json record;
+    record["list"] = Json::array(call.player.account["received"].items());
+    call.reply["record"] = record.write();
+}
+
+void addTestPresent(Call& call) {
+    call.player.addPresent(call.world, Kind::gem, "10000", 100, "テスト用プレゼント");
+}
+
+} // namespace
+
+const std::vector<Operation> missionOperations = {
+    {"Mission/ReceiveReward", {"missionId"}, {}, receiveMissionReward},
+    {"Mission/ReceiveRewards", {"missionIds[]"}, {}, receiveMissionRewards},
+    {"Player/ResetPresent", {}, {"PlayerPresentList"}, refreshPresents},
+    {"Player/RecievePresent", {"ids"}, {"PlayerPresentList"}, receivePresents},
+    {"Player/recordPresent", {}, {}, recallPresents},
+    {"Player/addPresentTest", {}, {}, addTestPresent},
+};

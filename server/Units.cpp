@@ -1,0 +1,94 @@
+#include "Operation.h"
+#include <random>
+
+namespace {
+
+void reinforce(Call& call) {
+    constexpr int tooLittleOd = -3;
+    Json& card = call.player.card(call.text("cardId"));
+    auto& unit = call.unitOf(card);
+    int64_t before = call.world.unitLevel(unit, card["exp"].number()), added = call.number("addExp");
+    if (added < 1 || before >= unit["__max_level"].number()) throw Refusal{failed};
+    call.player.pay(Kind::od, "", added, tooLittleOd);
+    card["exp"] = card["exp"].number() + added;
+    call.player.progress(call.world, "reinforce");
+    call.reply["addNum"] = call.world.unitLevel(unit, card["exp"].number()) - before;
+}
+
+void evolve(Call& call) {
+    Json& card = call.player.card(call.text("cardId"));
+    auto& unit = call.unitOf(card);
+    for (auto step : call.world.rows("characterEvolution", "id", unit["cId2"].text())) {
+        if ((*step)["rarity"] != unit["rarity"] || (*step)["afterEvoId"].text().empty()) continue;
+        call.player.pay(Kind::item, unit["fragmentId"].text(), (*step)["num"].number(), failed);
+        call.player.payMaterials(*step, 1, failed);
+        call.player.pay(Kind::money, "", (*step)["money"].number(), failed);
+        card["tid"] = (*step)["afterEvoId"];
+        card["mystery"] = call.unitOf(card)["mystery"];
+        return;
+    }
+    throw Refusal{failed};
+}
+
+void releaseUnit(Call& call) {
+    std::string family = call.world.row("character", call.text("characterId"))["cId2"].text();
+    for (auto& card : call.player.list("CardList"))
+        if (call.unitOf(card)["cId2"].text() == family) throw Refusal{failed};
+    for (auto step : call.world.rows("characterEvolution", "id", family)) {
+        if (!(*step)["defaultFlg"].flag()) continue;
+        call.player.pay(Kind::item, (*step)["fragmentId"].text(), (*step)["releaseNum"].number(), failed);
+        for (auto unit : call.world.rows("character", "cId2", family))
+            if ((*unit)["rarity"] == (*step)["rarity"]) {
+                call.reply["newCard"] = call.player.give(call.world, Kind::unit, (*unit)["id"].text(), 1);
+                return;
+            }
+    }
+    throw Refusal{failed};
+}
+
+void chooseFavorite(Call& call) {
+    call.player.profile["favorite"] = call.player.card(call.text("cardId"))["id"];
+}
+
+void raiseLuck(Call& call) {
+    Json& card = call.player.card(call.text("cardId"));
+    auto& unit = call.unitOf(card);
+    int64_t luck = card["additionalLuck"].number();
+    int64_t price = call.world.parameter("LUCK_GROWTH_" + unit["max_rarity"].text());
+    if (unit["rarity"] != unit["max_rarity"] || !price ||
+        luck >= unit["__max_luck"].number() - unit["__luck"].number())
+        throw Refusal{failed};
+    call.player.pay(Kind::item, unit["fragmentId"].text(), price, failed);
+    card["additionalLuck"] = luck + 1;
+}
+
+// Great successes give half as much again, the greatest twice as much.
+void raiseMystery(Call& call) {
+    Json& card = call.player.card(call.text("cardId"));
+    auto& unit = call.unitOf(card);
+    int64_t shards = call.number("useNum"), books = call.number("useBookNum"), experience = 0;
+    if (shards + books < 1) throw Refusal{failed};
+    call.player.pay(Kind::item, unit["fragmentId"].text(), shards, failed);
+    experience += shards * call.world.row("item", unit["fragmentId"].text())["value1"].number();
+    if (books)
+        for (auto book : call.world.rows("item", "type", "11"))
+            if ((*book)["value1"] == unit["rarity2"]) {
+                call.player.pay(Kind::item, (*book)["id"].text(), books, failed);
+                experience += books * (*book)["value2"].number();
+                break;
+            }
+    int chance = std::random_device()() % 100, success = chance < 3 ? 3 : chance < 15 ? 2 : 1;
+    card["mysteryExp"] = card["mysteryExp"].number() + experience * (success + 1) / 2;
+    call.reply["success"] = success;
+}
+
+} // namespace
+
+const std::vector<Operation> unitOperations = {
+    {"Deck/Reinforce", {"cardId", "addExp#"}, {"CardList", "od"}, reinforce},
+    {"Deck/Evolution", {"cardId"}, {}, evolve},
+    {"Deck/ReleaseUnit", {"characterId"}, {}, releaseUnit},
+    {"Deck/ChangeFavorite", {"cardId"}, {}, chooseFavorite},
+    {"Deck/LuckLevelUp", {"cardId"}, {}, raiseLuck},
+    {"Deck/MysteryLevelUp", {"cardId", "useNum#", "useBookNum#"}, {"CardList"}, raiseMystery},
+};
