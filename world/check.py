@@ -1,4 +1,5 @@
 """Finds ids in the sample world that point nowhere, and names of pictures, figures and sounds that nobody made."""
+import collections
 import json
 import pathlib
 import re
@@ -90,6 +91,8 @@ loginBonusItem id loginBonus
 loginBonusItem itemId drawn
 functionRelease battleId battle
 scenario id story
+scratchInfo itemId drawn
+reward iconId drawn
 """
 
 faults = []
@@ -131,25 +134,40 @@ faults += check_battles.faults(tables, maps)
 
 # rows that the game asks for by name
 for table, names in {
-    "ai_move": "100000", "ai_type": "100000", "shop": "1000", "winlose_condition": "100000 120000 500000 110004 110005 110006 110007 110008 110009 110010",
+    "ai_move": "100000", "ai_type": "100000", "shop": "1000 1010", "winlose_condition": "100000 120000 500000 110004 110005 110006 110007 110008 110009 110010",
     "gameParams": "HEAL_GEM_NUM TUTORIAL_FIXED_DAMAGE TUTORIAL_GUEST_ID TUTORIAL_GUEST_EXP", "item": "700400", "map": "050_010_010_010 050_010_010_020",
+    "story": "t1 t2 t3 t_b_1_1 t_b_1_2 t_b_1_3 t_b_1_4 t_b_1_5 t_b_1_6 t_b_2_1 t_b_2_2 t_b_2_3 t_b_2_4 t_b_2_5 t_d_1 t_d_2 t_d_3 t_g_1 t_g_2 t_g_r",
 }.items():
     for name in names.split():
         check("the game", name, table)
 
-start = json.loads((world / "player" / "start.json").read_text())["records"]
-owned = [(start["CardList"], "tid", "character"), (start["EquipList"], "tid", "equip"), (start["ItemList"], "itemId", "item")]
-others = json.loads((world / "player" / "others.json").read_text())["others"]
-owned += [({"list": other["units"]}, key, table) for other in others for key, table in (("tid", "character"), ("equipId", "equip"))]
+others = json.loads((world / "player" / "others.json").read_text())
+owned = [(other["units"], key, table) for other in others["others"] for key, table in (("tid", "character"), ("equipId", "equip"))]
 weapons = {row["id"]: row["weapon"] for row in tables["character"]} | {row["id"]: row["type"] for row in tables["equip"]}
-cards, arms = ({record["id"]: weapons.get(record["tid"]) for record in start[key]["list"]} for key in ("CardList", "EquipList"))
-for deck in start["Deck"]["decks"]:
-    for card, piece in zip(deck["cardIds"], deck["equipIds"]):
-        if (card != "0" and card not in cards) or (piece != "0" and arms.get(piece) != cards.get(card)):
-            faults.append(f"player: deck {deck['name']} gives {piece} to {card}")
+for beginning in ("start", "newcomer"):
+    records = json.loads((world / "player" / f"{beginning}.json").read_text())["records"]
+    owned += [(records[key]["list"], column, table) for key, column, table in (("CardList", "tid", "character"), ("EquipList", "tid", "equip"), ("ItemList", "itemId", "item"))]
+    cards, arms = ({record["id"]: weapons.get(record["tid"]) for record in records[key]["list"]} for key in ("CardList", "EquipList"))
+    for deck in records["Deck"]["decks"]:
+        for card, piece in zip(deck["cardIds"], deck["equipIds"]):
+            if (card != "0" and card not in cards) or (piece != "0" and arms.get(piece) != cards.get(card)):
+                faults.append(f"player {beginning}: deck {deck['name']} gives {piece} to {card}")
 for records, key, table in owned:
-    for record in records["list"]:
+    for record in records:
         check("player", record[key], table)
+ids["other"] = {str(other["friendId"]) for other in others["others"]}
+for attack in others["attacks"]:
+    check("attack", attack["friendId"], "other")
+    check("attack", attack["arenaId"], "arena")
+
+# a draw's steps are counted from 0, and a page of a scratch sheet has a prize for each of its ten cells
+steps, cells = collections.defaultdict(list), collections.Counter()
+for row in tables["gachaData"]:
+    steps[row["id"], row["type"]].append(row["sub"])
+for row in tables["scratchInfo"]:
+    cells[row["id"], row["page"]] += 1
+faults += [f"gachaData {gacha} type {kind}: its steps are {found}" for (gacha, kind), found in steps.items() if found != list(range(len(found)))]
+faults += [f"scratchInfo {sheet}: page {page} has {count} prizes" for (sheet, page), count in cells.items() if count != 10]
 
 for line in (world / "messages" / "messages.csv").read_text().split("\n"):
     if line and not line.startswith("#") and line.count(",") != 1:
@@ -185,6 +203,9 @@ item id images/item_icon/normal/*.png
 gachaInfo id images/gacha/*/main.png
 gachaInfo id images/gacha/*/merit_1.png
 scratchInfo id images/scratch/*.png
+functionalTutorial name images/tutorial/help/*.png
+event_tutorial name images/tutorial/help/*.png
+events id images/event/*/top.png
 quest banner images/quest_banner/*.png
 midmap banner images/quest_banner/*.png
 battle bg_image images/battle/map_tile/*.png
@@ -199,6 +220,12 @@ for line in assets.strip().split("\n"):
 for quest in (quest["id"] for row in tables["in_midmap"] for quest in json.loads(row["json"])["quests"]):
     if f"images/chapter_title/{quest}.png" not in made:
         faults.append(f"in_midmap: the icon of {quest} has no title")
+for row in tables["shop"]:
+    if (banner := f"images/shop/{'limited' if row['limit'] else 'banner'}/{row['bannerId']}.png") not in made:
+        faults.append(f"shop {row['id']}: there is no {banner}")
+for row in tables["loginBonus"]:
+    if f"effect/login_bonus/{row['resourceId']}/{row['resourceId']}" not in figures:
+        faults.append(f"loginBonus {row['id']}: there is no stamp sheet {row['resourceId']}")
 for table, speaker, voice in (("character_home_voice", "id", "voice"), ("events", "characterId", "voiceId")):
     for row in tables[table]:
         if f"sound/voice/{row[speaker][:8]}10/{row[voice]}.wav" not in made:
@@ -218,6 +245,23 @@ for row in tables["skill_effect"]:
         }
         if not known.get(command["command"], True) or command.get("ease", "linear") not in curves:
             faults.append(f"skill_effect {row['id']}: {command} names what does not exist")
+
+# --- stories --------------------------------------------------------------------------------------------------------------
+
+effects = set(re.findall(r'^    \{"(\w+)", CEffectManager::E_', "".join(file.read_text() for file in (world.parent / "src/story").glob("*.cpp")), re.M))
+for file in (world / "scenarios").glob("*.json"):
+    for node in json.loads(file.read_text())["nodes"]:
+        value, value2 = node.get("value", ""), node.get("value2", "")
+        asset = {
+            "bg": f"images/scenario/bg/{value}.png", "image": value != "-1" and f"images/scenario/image/{value}.png", "vo": f"sound/voice/{file.stem}/{value}.mp3",
+            "chara": value2 != "0" and f"images/character/{value2}/body_01.png", "face": f"images/character/{value2}/body_01.png", "music": value.endswith(".wav") and f"sound/bgm/{value}",
+        }.get(node["command"])
+        if asset and asset not in made:
+            faults.append(f"story {file.stem}: there is no {asset}")
+        if node["command"] == "chara" and value2 != "0":
+            check(f"story {file.stem}", value2, "character_image")
+        if node["command"] == "effect" and effects and value2 not in effects:
+            faults.append(f"story {file.stem}: there is no effect {value2}")
 
 print("\n".join(faults) or "All ids of the sample world point somewhere.")
 sys.exit(bool(faults))

@@ -29,7 +29,7 @@ def digest(*parts):
 
 def sources():
     """A word for all that the bundles are made of."""
-    files = [f for folder in ("pictures", "sounds", "animations", "tables") for f in (WORLD / folder).glob("**/*") if f.suffix in (".py", ".json")]
+    files = [f for folder in ("pictures", "sounds", "animations", "tables", "scenarios") for f in (WORLD / folder).glob("**/*") if f.suffix in (".py", ".json")]
     return digest(*(part for f in sorted([*files, pathlib.Path(__file__)]) for part in (f.relative_to(WORLD), f.read_bytes())))
 
 

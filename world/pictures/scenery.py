@@ -10,6 +10,7 @@ from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, shadow, star
 
 NIGHT = ((0, "#0f1338"), (0.45, "#2a2f74"), (0.75, "#6a4a94"), (1, "#d9806a"))
 DUSK = ((0, "#1c2058"), (0.35, "#4a3f8c"), (0.62, "#a85a86"), (0.82, "#f0915e"), (1, "#ffd08a"))
+DAWN = ((0, "#5a78c8"), (0.35, "#a8b8e8"), (0.6, "#ffd9c0"), (0.8, "#ffe9b0"), (1, "#fffbe0"))
 DEEP = ((0, "#0c0f2c"), (0.5, "#1e2358"), (1, "#3a3a7c"))
 
 
@@ -502,11 +503,55 @@ def inside(s):
     vignette(s, W, H)
 
 
+def night_sea(s):
+    """Nothing but water, and a boat's lantern far out."""
+    sky(s, W, 760, DEEP, 150, 51)
+    moon(s, 560, 210, 50)
+    for x, y, k in ((120, 420, 1.2), (660, 520, 1.4)):
+        cloud(s, x, y, k, "#8c9cd0", "#2c3468", 0.6)
+    sea(s, W, 720, H, ("#4a5aa0", "#28346c", "#10163c"), glitter=560, seed=52)
+    halo(s, 210, 800, 130, "#ffc45c", 0.8)
+    ink(s, [("M150 818L270 818Q256 850 230 852L188 852Q160 850 150 818Z", s.gradient("#a8764c", "#4a2c2c"))], 4)
+    lantern(s, 210, 784, 0.45, tail=False, light=0)
+    vignette(s, W, H, 0.5)
+
+
+def shrine(s):
+    """The shrine of the waves: a gate in the water, with a lantern on each side."""
+    sky(s, W, 760, NIGHT, 110, 61)
+    moon(s, 375, 250, 74)
+    sea(s, W, 690, H, ("#8c6aa8", "#3c3c88", "#171c4c"), glitter=375, seed=62)
+    red = s.gradient("#f0785c", "#a83a3c", "#5c1c34")
+    ink(s, [("M190 1010L214 520L256 520L246 1010ZM560 1010L536 520L494 520L504 1010Z", red), ("M180 610L570 610L570 644L180 644Z", red), ("M120 486Q375 540 630 486L640 440Q375 494 110 440Z", red), ("M104 446Q375 500 646 446L652 418Q375 470 98 418Z", s.gradient("#4a3c5c", "#1c1630"))], 6)
+    for x in (90, 660):
+        s.path(f"M{x} 1130L{x} 930", stroke=INK, stroke_width=16, stroke_linecap="round")
+        lantern(s, x, 920, 1, tail=False)
+    rock(s, "M-20 1334L-20 1130Q180 1080 375 1110Q570 1080 770 1130L770 1334Z")
+    vignette(s, W, H, 0.45)
+
+
+def dawn(s):
+    """What everybody waits for: the first morning over the sea."""
+    s.rect(0, 0, W, H, 0, s.gradient(*DAWN))
+    halo(s, 300, 720, 620, "#fff0b0", 1)
+    s.circle(300, 720, 78, "#fffdf0")
+    for x, y, k in ((600, 250, 1.2), (110, 390, 1.1), (690, 530, 1.3)):
+        cloud(s, x, y, k, "#ffffff", "#f0b8a8", 0.85)
+    sea(s, W, 740, H, ("#ffe0b0", "#8cb8e0", "#4a78b8"), glitter=300, seed=72)
+    ridge(s, W, 748, 40, "#8c9cc8", 73, 5, 760)
+    rock(s, "M770 1334L770 800Q680 770 610 800Q540 850 570 930Q500 990 560 1060L520 1334Z", "#d8b8a0", "#7a6a88")
+    lighthouse(s, 672, 806, 0.95, beam=False)
+    grass(s, W, 1130, ("#b8dc98", "#6aa880", "#3c6c70"), 74)
+
+
 BACKGROUNDS = {
     "home": home, "quest": open_sea, "questMenu": quest_menu, "deck": deck, "equip": equip,
     "gacha": gacha, "shop": shop, "arena": arena, "option": option, "event": event,
 }
-PLACES = {"100010": lambda s: (cape(s), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside}
+PLACES = {
+    "100010": lambda s: (cape(s), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside,
+    "100050": home, "100060": night_sea, "100070": shrine, "100080": dawn,
+}
 
 
 # --- the same places around two fighters: 900 × 1150, who stand on the grass from y 760 on ------------------------------

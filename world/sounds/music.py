@@ -86,6 +86,13 @@ MUSIC = {
     "BGM_006": Piece(134, 4, "Dm C Bb A Dm F C A Bb C Dm Dm Gm Bb A A", """D5/1.5 E5/.5 F5/2|E5/1.5 D5/.5 C5/2|D5/1.5 C5/.5 Bb4/2|A4 C#5 E5/2|F5/1.5 G5/.5 A5/2|C6/1.5 A5/.5 F5/2|G5 E5 C5 E5|A5/3 r|
         D5 F5 Bb5/2|E5 G5 C6/2|A5/1.5 G5/.5 F5 E5|D5/4|G5/1.5 A5/.5 Bb5/2|D6 Bb5 F5/2|E5/1.5 F5/.5 G5/2|A5/3 r""",
         "brass", "strings", pad=False, drums="kick:x...x... snare:..x.x.x...x.xxxx hat:o.o.o.o.", bass="1815", echoes=0.14),
+    # stories: a quiet hour, a sorrow, a threat
+    "BGM_007": Piece(78, 4, "F C Dm Am Bb F Gm C F C Dm Am Bb C F F", """A4/1.5 C5/.5 F5/2|E5/1.5 D5/.5 C5/2|D5 F5 A5/2|G5/3 r|F5/1.5 D5/.5 Bb4/2|A4 C5 F5/2|G5/1.5 F5/.5 D5/2|C5/3 r|
+        A5/1.5 G5/.5 F5/2|G5/1.5 E5/.5 C5/2|F5 E5 D5/2|C5/3 r|D5 F5 Bb5/2|A5 G5 E5/2|F5/4|r/4""", "flute", "harp", bass="1.", steps=1, echoes=0.32),
+    "BGM_008": Piece(66, 4, "Am F C G Dm Am F E Am F C G Dm E Am Am", """E5/2 C5/2|A4/3 r|G4 C5 E5/2|D5/3 r|F5/2 D5/2|C5/3 r|A4 C5 F5 E5|B4/3 r|
+        E5/1.5 F5/.5 E5/2|C5/3 r|E5 G5 E5/2|D5/3 r|A5/2 F5/2|E5 D5 B4/2|A4/4|r/4""", "box", "harp", bass="1", steps=1, echoes=0.36),
+    "BGM_009": Piece(112, 4, "Dm Dm Bb A Dm Gm A A Dm Dm Bb A Gm Bb A A", """D4/3 Eb4|D4/3 r|F4/2 D4/2|C#4/3 r|D4/3 F4|G4/2 Bb4/2|A4/3 G4|E4/3 r|
+        D5/3 Eb5|D5/3 r|F5/2 D5/2|C#5/3 r|Bb4/2 G4/2|F4/2 D4/2|E4/4|r/4""", "strings", "strings", drums="tom:x.....x. kick:x.......", bass="11.1", echoes=0.2),
     # over the sea from island to island
     "BGM_015": Piece(104, 4, "Bb F Gm Eb Bb F Eb F Gm Dm Eb Bb Cm F Bb Bb", """D5/1.5 F5/.5 Bb5/2|A5/1.5 G5/.5 F5/2|G5 A5 Bb5 D5|Eb5/3 r|D5/1.5 F5/.5 D6/2|C6/1.5 Bb5/.5 A5/2|G5 Bb5 G5 Eb5|F5/3 r|
         Bb5/1.5 A5/.5 G5/2|A5/1.5 F5/.5 D5/2|Eb5 G5 Bb5 C6|D6/2 Bb5/2|C6/1.5 Bb5/.5 G5/2|A5 G5 F5 C5|Bb4/1.5 D5/.5 F5/2|Bb5/3 r""", "flute", "harp", drums="kick:x....... shaker:.o.o.o.o", bass="1.5.", echoes=0.26),

@@ -33,3 +33,7 @@ def sounds():
         make = functools.partial(voices.speak, text, voices.SPEAKERS[speaker])
         word = hashlib.sha256(text.encode()).hexdigest()[:8]
         yield f"sound/voice/{speaker}", f"sound/voice/{speaker}/{line}.wav", f"{speaker}-{word}-{source('voices.py')}", make
+    for story, line, speaker, text in voices.stories():
+        make = functools.partial(voices.speak, text, voices.SPEAKERS[speaker])
+        word = hashlib.sha256(text.encode()).hexdigest()[:8]
+        yield f"sound/voice/{story}", f"sound/voice/{story}/{line}.mp3", f"{speaker}-{word}-{source('voices.py')}", make

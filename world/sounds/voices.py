@@ -16,9 +16,13 @@ SPEAKERS = {  # the pitch of each family
 }
 LINES = {
     "04": "いくよ！", "05": "まかせて。", "06": "やった！", "07": "ちからがみちる…", "08": "もう、まけない！", "09": "ありがとう。",  # in the picture book
-    "101": "はじめまして。", "102": "よし！", "103": "いいね！", "104": "もっと！", "105": "つよくなった。", "106": "すごい！", "107": "やった！", "108": "まだまだ！", "109": "ちからが…",
+    "102": "よし！", "103": "いいね！", "104": "もっと！", "105": "つよくなった。", "106": "すごい！", "107": "やった！", "108": "まだまだ！", "109": "ちからが…",
     "110": "もうすこし！", "111": "さいこう！", "112": "ありがとう。", "113": "かわった…？", "114": "これが、ほんき！", "115": "ついてる！", "116": "おぼえた！",
     "201": "はっ！", "202": "みせてあげる！", "203": "だいじょうぶ？",  # in battle: a blow, a mystery, help
+}
+GREETINGS = {  # line 101, when someone joins
+    "0000000010": "ぼく、リュカ！", "1311000110": "槍にかけて。", "2411000110": "……門は、まもる。", "1412000110": "カエデ。よろしく。", "1431000110": "波が、呼びました。", "1112000110": "どかーん！きました！",
+    "1251000110": "おとどけものだよ！", "1332000110": "潮が、みちたね。", "1223000110": "火はあるかい？", "1414000110": "ぼくが、まえにでる！", "2514000110": "……あまいもの、ある？", "1341000110": "つれるかなあ？", "13000010": "いらっしゃい！",
 }
 SHOPKEEPER = {"13000010": {f"shop{i:02}": text for i, text in enumerate(("いらっしゃい！", "なにをさがしてる？", "おめがたかい！", "まいどあり！", "おまけだよ。", "またはいったよ！", "たりないみたい…", "またきてね！"), 1)}}
 FORMANTS = {"a": (800, 1200, 2700), "i": (300, 2300, 3000), "u": (340, 900, 2400), "e": (500, 1900, 2600), "o": (480, 850, 2500)}
@@ -26,10 +30,24 @@ FORMANTS = {"a": (800, 1200, 2700), "i": (300, 2300, 3000), "u": (340, 900, 2400
 
 def lines():
     """Speaker, name and text of every line."""
-    said = {speaker: LINES | SHOPKEEPER.get(speaker, {}) for speaker in SPEAKERS}
+    said = {speaker: {"101": GREETINGS[speaker]} | LINES | SHOPKEEPER.get(speaker, {}) for speaker in SPEAKERS}
     for row in json.loads((TABLES / "character_home_voice.json").read_text())["character_home_voice"]:
         said[row["id"][:-2] + "10"][row["voice"]] = row["text"]
     return [(speaker, name, text) for speaker, names in said.items() for name, text in names.items()]
+
+
+def stories():
+    """Story, line, speaker and text of what is said aloud: the message after each "vo"."""
+    families = {row["name"]: row["cId2"] for row in json.loads((TABLES / "character.json").read_text())["character"]}
+    for file in sorted((TABLES.parent / "scenarios").glob("*.json")):
+        line = None
+        for node in json.loads(file.read_text())["nodes"]:
+            if node["command"] == "vo":
+                line = node["value"]
+            elif node["command"] == "message" and line:
+                _, name, text = node["value"].split("$")
+                yield file.stem, line, families[name], text.replace("<br>", "").replace("＠", "")
+                line = None
 
 
 def syllables(text):
