@@ -1,4 +1,5 @@
 """The bundles of the sprite animations: their pictures, their files and the templates that play them."""
+import catalogue
 import cells
 import flashes
 import people
@@ -48,10 +49,11 @@ def rows():
     for place in scenery.RINGS:
         yield f"effect/battle/battle_bg/{place}", place, flashes.backdrop, (place, lambda p=place: scenery.painted(scenery.RINGS[p], 900, 1150))
         yield f"effect/battle/battle_front/{place}", place, lambda image: flashes.backdrop(image, True), (place, lambda p=place: sheet(900, 300, lambda s: scenery.front(s, p)))
-    bonus = ("1", shapes.bonus)
-    for end, stage in {"": flashes.bonus_day(), "_login_today": flashes.bonus_card("today"), "_login_next": flashes.bonus_card("next"), "_LoginBonus_Stamp": flashes.bonus_stamp()}.items():
-        yield "effect/login_bonus/1", "1" + end, stage, bonus
-    yield "effect/login_bonus/1", "1_login_bg", flashes.floating(180, 18, 700, 1300, 6), sparks
+    for row in catalogue.table("loginBonus"):
+        number, sheet_of = row["resourceId"], lambda name=row["name"]: shapes.bonus(name)
+        for end, stage in {"": flashes.bonus_day(), "_login_today": flashes.bonus_card("today"), "_login_next": flashes.bonus_card("next"), "_LoginBonus_Stamp": flashes.bonus_stamp()}.items():
+            yield f"effect/login_bonus/{number}", number + end, stage, (number, sheet_of)
+        yield f"effect/login_bonus/{number}", f"{number}_login_bg", flashes.floating(180, 18, 700, 1300, 6), sparks
 
 
 def assets(render):

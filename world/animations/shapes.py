@@ -149,13 +149,13 @@ BONUS = {
 SLOTS = [(-216, 152), (-72, 152), (72, 152), (216, 152), (-144, -32), (0, -32), (144, -32)]  # from the board's middle, y upwards
 
 
-def bonus():
+def bonus(name):
     s = Sheet(2048, 2048)
     with s.group("translate(340 430)"):
         plate(s, -332, -350, 664, 770, 34, ("#5d4335", "#43302a", "#2e2023"), 5)
         s.rect(-306, -276, 612, 440, 22, s.gradient("#fff4dc", "#ecd4a8"), stroke=INK, stroke_width=4)
         with s.group("translate(-294 -425) scale(1.4)"):
-            title(s, "灯守りの日誌")
+            title(s, name)
         for i, (x, y) in enumerate(SLOTS):
             s.rect(x - 64, -y - 84, 128, 158, 16, s.gradient("#e8c890", "#c89a5c") if i < 6 else s.gradient("#ffe08a", "#f0963c"), stroke="#8a5a3c", stroke_width=4)
             s.text(f"{i + 1}日目", x, -y - 60, 21, "#fffdf0", "#7a4a2c", 5)
