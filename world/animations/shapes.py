@@ -3,6 +3,7 @@ import math
 
 import figures
 import icons
+import portraits
 import scenery
 from arms import ink
 from catalogue import table
@@ -159,9 +160,9 @@ def bonus(name):
         for i, (x, y) in enumerate(SLOTS):
             s.rect(x - 64, -y - 84, 128, 158, 16, s.gradient("#e8c890", "#c89a5c") if i < 6 else s.gradient("#ffe08a", "#f0963c"), stroke="#8a5a3c", stroke_width=4)
             s.text(f"{i + 1}日目", x, -y - 60, 21, "#fffdf0", "#7a4a2c", 5)
-        for k, x in ((0.42, -236), (0.42, 230)):
+        for k, x in ((0.34, -212), (0.34, 222)):
             with s.group(f"translate({x} 396) scale({k})"):
-                figures.stand(s, figures.PEOPLE["0000000010" if x < 0 else "1112000110"], "happy")
+                portraits.stand(s, figures.PEOPLE["0000000010" if x < 0 else "1112000110"], "happy")
         s.text("毎日灯をともして", -9, 268, 26, "#ffe9b8", INK, 7)
         s.text("報酬を受け取ろう！", -9, 310, 26, "#ffe9b8", INK, 7)
     for y, words, colours in ((210, "本日の報酬", ("#f0b458", "#b8602c", "#6f2f24")), (650, "明日の報酬", ("#6570bd", "#3f478f", "#1f2355"))):

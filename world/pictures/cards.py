@@ -4,6 +4,7 @@ import random
 
 import figures
 import icons
+import portraits
 import scenery
 from interface import ribbon
 from scenery import H, W, island, lanterns, lighthouse, pine, tree
@@ -62,15 +63,13 @@ def status(person):
 
 def standing(person, face=None):
     """1024 pixels square: the whole figure, or only the head with another face at the same place."""
-    s, k = Sheet(1024, 1024), 1.36 if person.hat == "witch" or person.mount else 1.58
-    lift = -70 if person.wings or person.body == "moth" else 0
-    neck = -328 if person.mount else -220 + lift
-    with s.group(f"translate(512 {1000 + lift * -0.4:.0f}) scale({k})"):
+    s = Sheet(1024, 1024)
+    x, y, k = portraits.place(person)
+    with s.group(f"translate({x:.1f} {y:.1f}) scale({k:.4f})"):
         if face is None:
-            figures.stand(s, person)
+            portraits.figure(s, person)
         else:
-            with s.group(f"translate(0 {neck})"):
-                figures.head(s, person, face)
+            portraits.head(s, person, face)
     return s
 
 
@@ -87,8 +86,8 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
         s.rect(0, 0, w, h, 0, s.gradient((0, "#15123a", 0.82), (0.55, "#15123a", 0.3), (1, "#15123a", 0), angle=0))
         tall = min(h, 200)
         for i, (key, mood) in enumerate(people):
-            with s.group(f"translate({w - tall * (0.55 + 0.72 * i):.0f} {h + tall * 0.28:.0f}) scale({tall / 400:.3f})"):
-                figures.stand(s, figures.PEOPLE[key], mood)
+            with s.group(f"translate({w - tall * (0.55 + 0.72 * i):.0f} {h - tall * 0.26:.0f}) scale({tall / 400:.3f})"):
+                portraits.figure(s, figures.PEOPLE[key], mood)
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
     size = size or min(h * 0.34, (w * 0.62) / max(4, len(title)))
@@ -112,7 +111,7 @@ def still(scene, people, top=420, lit=True):
             s.rect(0, 0, 640, 430, 0, "#140c34", opacity=0.55)
         for key, x, k, mood in people:
             with s.group(f"translate({x} {430 + 40 * k:.0f}) scale({k})"):
-                figures.stand(s, figures.PEOPLE[key], mood)
+                portraits.stand(s, figures.PEOPLE[key], mood)
     s.rect(2.5, 2.5, 635, 425, 12, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, 632, 422, 11, "none", stroke=s.gradient(*GOLD), stroke_width=3.5)
     return s
@@ -219,7 +218,7 @@ def gacha_main(title, note, people):
         places = ((350, 660, 0.84), (150, 640, 0.66), (560, 650, 0.66))
         for key, (x, y, k) in reversed(list(zip(people, places))):
             with s.group(f"translate({x} {y}) scale({k})"):
-                figures.stand(s, figures.PEOPLE[key], "happy" if x == 560 else "normal")
+                portraits.stand(s, figures.PEOPLE[key], "happy" if x == 560 else "normal")
         s.rect(0, 540, 690, 160, 0, s.gradient((0, "#160c38", 0), (1, "#160c38", 0.95)))
     s.rect(2.5, 2.5, 685, 695, 18, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, 682, 692, 17, "none", stroke=s.gradient(*GOLD), stroke_width=3.5)
@@ -246,8 +245,8 @@ def page(title, lines, key="0000000010", drawn=None):
         with s.group("translate(-60 -380)"):
             scenery.home(s)
         s.rect(0, 130, 640, 360, 0, s.gradient((0, "#1a1440", 0.1), (1, "#1a1440", 0.5)))
-        with s.group("translate(190 500) scale(0.6)"):
-            figures.stand(s, figures.PEOPLE[key], "happy")
+        with s.group("translate(180 484) scale(0.46)"):
+            portraits.stand(s, figures.PEOPLE[key], "happy")
         with s.group("translate(440 315) scale(2)"):
             s.circle(0, 0, 78, s.glow((0, "#fff6d0", 0.8), (1, "#ffd06a", 0)))
             if drawn:

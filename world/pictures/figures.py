@@ -1,8 +1,7 @@
-"""The people of the islands: rounded figures put together from parts. A new one is a row in PEOPLE.
+"""The people of the islands, and the parts of their small figures. A new one is a row in PEOPLE, with a stance in `portraits`.
 
 Each part is drawn around its joint: the head around the neck, an arm around the shoulder, a leg
-around the hip. `stand` joins them to a whole picture, and `cells.py` lays them side by side for
-the figures that move.
+around the hip. `cells.py` lays them side by side for the figures that move.
 """
 import math
 from dataclasses import dataclass, replace
@@ -39,6 +38,7 @@ class Person:
     body: str = "human"
     skin: tuple = SKIN
     evolved: bool = False
+    name: str = ""  # the id of the family
 
 
 RED = ("#ff8a66", "#d83a34", "#8a1c2c")
@@ -64,6 +64,7 @@ PEOPLE = {
     "9007000010": Person("aqua", "wand", body="jelly", cloth=("#b8f0ff", "#5fb0f0", "#3a5cb8"), eyes=("#ffffff", "#ffe07a", "#c88a2c")),
     "13000010": Person("wood", "sword", ("#ffd9a0", "#d89a4a", "#8c5624"), "side", "", ("#c9f09a", "#4f9a4a", "#1f5238"), ("#fff3d8", "#e8cf9c", "#a88654"), outfit="apron", scarf=("#8fd08a", "#3d8f56", "#1f553c")),
 }
+PEOPLE = {key: replace(person, name=key) for key, person in PEOPLE.items()}
 for family in [key for key in PEOPLE if key.endswith("10") and not key.startswith("9") and len(key) == 10]:
     young = PEOPLE[family]
     cape = young.cape or ELEMENTS[young.element]
@@ -607,51 +608,24 @@ def at(s, x, y, turn=0, k=1, flip=False):
     return s.group(f"translate({x} {y}) rotate({turn}) scale({-k if flip else k} {k})")
 
 
-def weapon(s, p, k=0.62):
-    colours = ELEMENTS[p.element]
-    side = -1 if p.weapon == "bow" else 1  # the string lies towards the archer
-    with s.group(f"scale({side * k * 1.25:.3f} {k})"):
-        arms.KINDS[p.weapon](s, colours, 2 if p.evolved else 1)
+def weapon(s, p, k):
+    with s.group(f"scale({k * 1.25:.3f} {k})"):
+        arms.KINDS[p.weapon](s, ELEMENTS[p.element], 1)
 
 
-def stand(s, p, mood="normal", armed=True):
-    """The whole figure: feet at (0, 0), about 560 high (the mounted ones more)."""
-    if p.evolved:
-        light = ELEMENTS[p.element]
-        s.circle(0, -290, 330, s.glow((0, light[0], 0.75), (0.5, light[1], 0.25), (1, light[1], 0)))
-        for x, y, r in ((-250, -420, 20), (236, -480, 26), (270, -180, 16), (-270, -150, 18), (-190, -580, 15)):
-            s.path(diamond(x, y, r * 0.7, r), "#fffbe0", opacity=0.9)
-    lift = -70 if p.body == "moth" or p.wings in ("feather", "bat") else 0
-    hips = -92 + lift
-    if p.mount:
-        hips = -200
-        with at(s, 20, -210):
-            mount(s, p)
-    neck = hips - 128
-    with at(s, 0, neck):
-        cape(s, p)
-        head_back(s, p)
-    with at(s, 60, neck + 26, -24):
+def being(s, p, mood="normal"):
+    """The whole of one who is no person, the neck at (0, 0) and the ground at 220."""
+    cape(s, p)
+    head_back(s, p)
+    with at(s, 60, 26, -24):
         arm(s, p, False)
-    if not p.mount:
-        for x in (-32, 32):
-            with at(s, x, hips):
-                leg(s, p)
-    with at(s, 0, neck):
-        torso(s, p)
-    if p.mount:
-        with at(s, 20, hips - 8, 16):
+    for x in (-32, 32):
+        with at(s, x, 128):
             leg(s, p)
-    held = armed and p.body != "moth"
-    far = {"bow": 20, "book": -8, "wand": 14}.get(p.weapon, 24)
-    with at(s, -62, neck + 26, 30):
-        if held and p.weapon not in ("hand", "book"):
-            with at(s, 0, 94, -30 - far):
-                weapon(s, p, 0.68)
+    torso(s, p)
+    with at(s, -62, 26, 30):
+        if p.weapon != "hand":
+            with at(s, 0, 94, -44):
+                weapon(s, p, 0.6)
         arm(s, p)
-        if held and p.weapon in ("hand", "book"):
-            with at(s, 0, 96 if p.weapon == "book" else 104, -30 - far if p.weapon == "book" else 180):
-                weapon(s, p, 0.5 if p.weapon == "book" else 0.4)
-    with at(s, 0, neck):
-        halo(s, p)
-        head(s, p, mood)
+    head(s, p, mood)

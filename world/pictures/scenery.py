@@ -4,6 +4,7 @@ import random
 
 import arms
 import figures
+import portraits
 from arms import ink
 from signs import SYMBOLS, element
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, shadow, star
@@ -620,11 +621,12 @@ def title(s):
 
 def keepers(s):
     """Those who stand there, always as large as the design: wider than it, so that a tablet cuts nobody."""
-    crew = (("2411000110", 205, 905, 0.5), ("1431000110", 422, 850, 0.5), ("1311000110", 582, 905, 0.5), ("1412000110", 755, 925, 0.46), ("1112000110", 305, 1130, 0.63), ("0000000010", 600, 1140, 0.7))
+    crew = (("1311000110", 300, 745, 0.46), ("1431000110", 478, 850, 0.5), ("2411000110", 182, 945, 0.5), ("1412000110", 768, 950, 0.48), ("1112000110", 352, 1140, 0.6), ("0000000010", 620, 1145, 0.7))
     for key, x, y, k in crew:
-        shadow(s, x, y, 150 * k, 34 * k, 0.6)
+        if not portraits.floats(figures.PEOPLE[key]):
+            shadow(s, x, y, 150 * k, 34 * k, 0.6)
         with s.group(f"translate({x} {y}) scale({k})"):
-            figures.stand(s, figures.PEOPLE[key], "happy" if key in ("1112000110", "1311000110") else "normal")
+            portraits.stand(s, figures.PEOPLE[key], "happy" if key in ("1112000110", "1311000110") else "normal")
     lantern(s, 790, 1120, 0.8)
     lantern(s, 450, 1010, 0.5)
 

@@ -10,6 +10,7 @@ import battle  # noqa: enters its pictures
 import figures
 import icons
 import interface
+import portraits
 import quest  # noqa: enters its pictures
 import registry
 import scenery
@@ -21,8 +22,9 @@ OUT = pathlib.Path(__file__).parents[2] / "resources/images"
 
 def guide(s, person):
     s.circle(350, 470, 340, s.glow((0, ELEMENTS[person.element][0], 0.55), (1, ELEMENTS[person.element][1], 0)))
-    with s.group(f"translate(350 905) scale({1.16 if person.mount or person.hat in ('witch', 'wings') else 1.42})"):
-        figures.stand(s, person)
+    x, y, k = portraits.place(person, 700, 920)
+    with s.group(f"translate({x:.1f} {y:.1f}) scale({k:.4f})"):
+        portraits.figure(s, person)
 
 
 def guide_night(s):
