@@ -101,6 +101,7 @@ void showArena(Call& call) {
     for (auto& arena : call.world.table("arena")) {
         if (arena["type"].number() == permanent || !isOpen(arena["startdate"], arena["enddate"])) continue;
         call.reply["RankingArenaId"] = arena["id"];
+        call.reply["category"] = arena["category"];
         Json& standing = call.reply["ranking"];
         standing["rank"] = placeOn(board, call);
         standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
@@ -110,7 +111,6 @@ void showArena(Call& call) {
             call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
         }
     }
-    call.reply["category"] = 0;
 }
 
 // Three rivals: a weaker one, an equal and a stronger one.
@@ -201,10 +201,11 @@ void endFight(Call& call) {
     call.reply["floor"] = record["step"];
     call.reply["specialRule"] = arena["specialRule"];
     recordFight(call, battle, won, points, record["step"]);
-    Json rewards =
-        reachSteps(call, arena["reward_reach"].text(), record["point_all"].number(), arena["name"].text());
-    Json more =
-        reachSteps(call, arena["reward_period"].text(), record["point"].number(), arena["name"].text());
+    const auto reach = [&](auto track, auto total) {
+        return reachSteps(call, arena[track].text(), record[total].number(), arena["name"].text(),
+            arena["category"].number());
+    };
+    Json rewards = reach("reward_reach", "point_all"), more = reach("reward_period", "point");
     for (auto& reward : more.items()) rewards.add(reward);
     call.reply["arenaRewards"] = rewards;
     call.player.progress(call.world, "arena");
@@ -212,11 +213,25 @@ void endFight(Call& call) {
     call.player.account["finished"] = battle["id"];
 }
 
-// Nobody attacks the player of a local server, so the defence log is empty.
+// The log of who attacked the player's defence. Both sides of an entry tell of the attacker, since one
+// arena's tab shows the one, and the other's the other.
+void showAttacks(Call& call) {
+    for (Json attack : call.player.account["attacks"].items()) {
+        if (attack["arenaId"] != call.asked["arenaId"]) continue;
+        auto& other = call.world.other(attack["friendId"].text());
+        for (std::string side : {"my", "rival"}) {
+            attack[side + "Icon"] = other["icon"];
+            attack[side + "Name"] = other["name"];
+            attack[side + "Rank"] = other["rank"];
+        }
+        call.reply["log"].add(attack);
+    }
+}
+
 void showLog(Call& call) {
     constexpr int64_t attacks = 1;
     call.reply["log"].items();
-    if (call.number("type") != attacks) return;
+    if (call.number("type") != attacks) return showAttacks(call);
     for (auto& entry : call.player.account["arenaLog"].items())
         if (entry["arenaId"] == call.asked["arenaId"]) call.reply["log"].add(entry);
 }

@@ -28,10 +28,12 @@ bool Faults::order(const std::string& line) {
         answers_[path].push_back(text.str());
     } else if (kind == "unlucky") {
         unlucky_ = true;
+    } else if (kind == "newcomer") {
+        forNewcomers_ = true;
     } else if (kind == "clear") {
         ahead_.clear(), answers_.clear();
         delay_ = {};
-        unlucky_ = false;
+        unlucky_ = forNewcomers_ = false;
     } else
         return false;
     return true;
@@ -40,6 +42,11 @@ bool Faults::order(const std::string& line) {
 bool Faults::isUnlucky() {
     std::lock_guard guard(lock_);
     return unlucky_;
+}
+
+bool Faults::isForNewcomers() {
+    std::lock_guard guard(lock_);
+    return forNewcomers_;
 }
 
 Faults::Fault Faults::next(const std::string& path) {

@@ -16,6 +16,7 @@
 //   reply Shop/Lot answer.json   the next reply to the operation is this file: an object becomes a ciphered
 //                                reply, anything else is sent as it stands
 //   unlucky                      only what is certain drops in battles, until "clear"
+//   newcomer                     who begins a new game now has never played before, until "clear"
 //   clear                        forgets all orders
 class Faults {
 public:
@@ -29,6 +30,7 @@ public:
         std::optional<std::string> answer;
     };
     bool isUnlucky();
+    bool isForNewcomers();
     // What befalls the next reply to the operation.
     Fault next(const std::string& path);
 
@@ -41,5 +43,5 @@ private:
     std::deque<Ahead> ahead_;
     std::chrono::milliseconds delay_{0};
     std::map<std::string, std::deque<std::string>> answers_;
-    bool unlucky_ = false;
+    bool unlucky_ = false, forNewcomers_ = false;
 };

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 Json friendRecord(Json other) {
-    for (auto own : {"units", "arenaPoint"}) other.erase(own);
+    for (auto own : {"units", "arenaPoint", "hoursAway"}) other.erase(own);
     return other;
 }
 
 Player Player::create(const World& world, int64_t userId, const std::string& uuId) {
-    Json start = Json::read(world.folder / "player" / "start.json");
+    Json start = Json::read(world.folder / "player" / (world.beginning() + ".json"));
+    const bool hasPlayed = start["profile"]["tutorial"].number() == 99;
     Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
     player.account["userId"] = userId;
     player.account["uuId"] = uuId;
@@ -26,10 +27,12 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
         record["isCleared"] = record["isReceived"] = false;
     }
     for (auto& other : world.others["others"].items()) {
-        if (other["status"].number()) player.list("PlayerFriendList").push_back(friendRecord(other));
+        if (hasPlayed && other["status"].number())
+            player.list("PlayerFriendList").push_back(friendRecord(other));
         for (auto& unit : other["units"].items()) player.list("SupportList").push_back(unit);
     }
     for (auto& skill : player.list("CardSkillList")) skill["userId"] = std::to_string(userId);
+    if (hasPlayed) player.account["attacks"] = world.others["attacks"];
     for (auto& arena : world.table("arena")) {
         Json& record = player.record("arena_detail", {{"arenaId", arena["id"]}});
         record["id"] = arena["id"];
@@ -37,6 +40,11 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
             {"period", "point_all", "point", "win_count", "win_sequence", "max_win_sequence", "ranking"})
             record[field] = 0;
         record["step"] = 1;
+        for (auto& attack : player.account["attacks"].items()) {
+            if (attack["arenaId"] != arena["id"]) continue;
+            record["defenceBattleCount"] = record["defenceBattleCount"].number() + 1;
+            record["defenceCount"] = record["defenceCount"].number() + (attack["win"].text() != "1");
+        }
     }
     return player;
 }
@@ -281,16 +289,25 @@ bool Player::addExperience(const World& world, int64_t experience) {
     return true;
 }
 
+// Counted from a Monday.
+static int64_t weekOf(const std::string& day) {
+    return (readDate(day + " 00:00:00") / 86400 + 3) / 7;
+}
+
 Json Player::beginDay(const World& world) {
-    constexpr int daily = 1;
+    enum { daily = 1, weekly };
     std::string today = dateText(now()).substr(0, 10);
     Json reset;
     if (account["day"].text() == today) return reset;
+    const bool isNewWeek = weekOf(account["day"].text()) != weekOf(today);
     account["day"] = today;
+    for (auto [people, id] : {std::pair("PlayerFriendList", "friendId"), {"SupportList", "supporterId"}})
+        for (auto& one : list(people)) one["lastLogin"] = world.other(one[id].text())["lastLogin"];
     for (auto counts : {"DailyPlayCount", "dailyShopCount"}) list(counts).clear();
     for (auto& mission : list("PlayerMission")) {
         auto& category = world.row("mission", mission["missionId"].text())["categoryId"];
-        if (world.row("mission_category", category.text())["type"].number() != daily) continue;
+        const int64_t type = world.row("mission_category", category.text())["type"].number();
+        if (type != daily && !(type == weekly && isNewWeek)) continue;
         mission["progress"] = 0;
         mission["isCleared"] = mission["isReceived"] = false;
         reset.add(mission["missionId"]);

@@ -26,7 +26,8 @@ int64_t functionBit(const std::string& name) {
     return 0;
 }
 
-Json reachSteps(Call& call, const std::string& track, int64_t points, const std::string& why) {
+Json reachSteps(
+    Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category) {
     Json announced;
     announced.items();
     for (auto step : call.world.rows("step_reward", "id", track)) {
@@ -35,7 +36,7 @@ Json reachSteps(Call& call, const std::string& track, int64_t points, const std:
             call.player.find("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index}}))
             continue;
         call.player.record("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index},
-                                              {"idx", index}, {"category", 0}, {"isReceived", true}});
+                                              {"idx", index}, {"category", category}, {"isReceived", true}});
         for (std::string slot : {"1", "2", "3", "4", "5"}) {
             auto& reward = call.world.row("reward", (*step)["reward" + slot].text());
             if (reward.isNull()) continue;

@@ -10,7 +10,9 @@ int64_t functionBit(const std::string& name);
 
 // Gives the steps of a reward track that so many points reach for the first time. Returns what to announce: a
 // list of {"id": the reward, "message"}.
-Json reachSteps(Call& call, const std::string& track, int64_t points, const std::string& why);
+// The category is the league in which they were earned; 0 where there are none.
+Json reachSteps(
+    Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category = 0);
 
 // Sends the units of another player as enemies.
 void addRivals(Call& call, const std::string& userId);

@@ -1,11 +1,16 @@
 #include "World.h"
 #include "BattleMap.h"
+#include "Clock.h"
 #include <fstream>
 #include <set>
 #include <sstream>
 
 World::World(const std::filesystem::path& folder)
     : folder(folder), others(Json::read(folder / "player" / "others.json")) {
+    for (auto& other : others["others"].items()) {
+        other["lastLogin"] = dateText(now() - other["hoursAway"].number() * 3600);
+        for (auto& unit : other["units"].items()) unit["lastLogin"] = other["lastLogin"];
+    }
     for (auto& file : std::filesystem::directory_iterator(folder / "tables")) {
         std::string name = file.path().stem().string();
         tables_[name] = Json::read(file.path())[name].items();

@@ -11,8 +11,10 @@ public:
 
     const std::filesystem::path folder;
     int dataVersion = 1;
+    // What new players begin with: the name of a file in world/player.
+    std::function<std::string()> beginning = [] { return "start"; };
 
-    Json others; // the other players: friends, rivals, lenders of units
+    Json others; // the other players: friends, rivals, lenders of units, and their attacks in the arenas
     const Json& other(const std::string& userId) const;
 
     const Json::Array& table(const std::string& name) const;

@@ -1,7 +1,8 @@
 // The local game server and content host of the sample world. It listens on loopback only and prints its
 // port.
 //
-//   server --state DIR [--port N] [--world DIR] [--settings FILE] [--bundles DIR] [--until-stdin-closes]
+//   server --state DIR [--player start|newcomer] [--port N] [--world DIR] [--settings FILE] [--bundles DIR]
+//   [--until-stdin-closes]
 //
 // Beside the ciphered operations it serves the plain pages of world/pages, the banner pictures and the
 // bundles, and takes orders for faults (Faults.h).
@@ -17,7 +18,7 @@
 namespace {
 
 std::map<std::string, std::string> readOptions(int count, char** words) {
-    std::map<std::string, std::string> options{{"port", "0"}, {"world", "world"},
+    std::map<std::string, std::string> options{{"port", "0"}, {"player", "start"}, {"world", "world"},
         {"settings", "resources/settings.json"}, {"bundles", "build/bundles"}};
     for (int i = 1; i < count; i++) {
         std::string name = words[i];
@@ -91,6 +92,8 @@ int main(int count, char** words) try {
     Pages pages(world);
     Faults faults;
     world.drawPercent = [&, draw = world.drawPercent] { return faults.isUnlucky() ? 99 : draw(); };
+
+    world.beginning = [&] { return faults.isForNewcomers() ? "newcomer" : options["player"]; };
 
     httplib::Server server;
     server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {

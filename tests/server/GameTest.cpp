@@ -253,3 +253,35 @@ TEST(BattleMapTest, TheClientCarriesACopyOfTheFirstMap) {
     EXPECT_TRUE(Json::read(folder + "/" + id + ".json") == activeMap(id, map));
     EXPECT_TRUE(Json::read(folder + "_bg/" + id + ".json") == chipLayers(map));
 }
+
+TEST_F(GameTest, ANewcomerHasDoneNothingYetAndKnowsNobody) {
+    const auto attacksOnPlayer = [&] {
+        return ask("Arena/arenaLog", fields({{"arenaId", "100"}, {"type", 2}}))["log"].items().size();
+    };
+    EXPECT_GT(everything()["PlayerFriendList"].text().size(), 100u);
+    EXPECT_GT(attacksOnPlayer(), 0u);
+
+    world.beginning = [] { return "newcomer"; };
+    identity = Game(world, folder).run("Initial/makeUserData", "", {});
+    Json data = everything();
+    EXPECT_EQ(data["tutorial"].number(), 1);
+    EXPECT_EQ(data["releasedFunction"].number(), 0);
+    EXPECT_EQ(Json::parse(data["PlayerFriendList"].text())["list"].items().size(), 0u);
+    EXPECT_EQ(attacksOnPlayer(), 0u);
+}
+
+TEST_F(GameTest, WeeklyMissionsBeginAgainWithTheWeek) {
+    Player player = Player::create(world, 1, "");
+    const auto isCleared = [&](const char* id) {
+        return player.record("PlayerMission", {{"missionId", id}})["isCleared"].flag();
+    };
+    constexpr auto daily = "2003", weekly = "4002", lasting = "3001";
+    for (auto id : {daily, weekly, lasting})
+        player.record("PlayerMission", {{"missionId", id}})["isCleared"] = true;
+    player.beginDay(world);
+    EXPECT_TRUE(isCleared(daily) && isCleared(weekly)) << "it is still the same day";
+    player.account["day"] = "2018/01/07";
+    player.beginDay(world);
+    EXPECT_FALSE(isCleared(daily) || isCleared(weekly));
+    EXPECT_TRUE(isCleared(lasting));
+}
