@@ -1,4 +1,4 @@
-"""The animations that ship inside the client: the answer to a finger, the figure of units without one, the cut-in.
+"""The animations that ship inside the client: the answer to a finger, the figure of units without one, the cut-in, the draw.
 
 Run it after a change: it writes resources/animations, resources/templates and the pictures they need.
 """
@@ -13,6 +13,7 @@ import cutin
 import flashes
 import people
 import shapes
+import summoning
 from figures import PEOPLE
 from stage import template
 from svg import Sheet
@@ -50,6 +51,13 @@ def main():
         put(RESOURCES / f"animations/{folder}/{name}.json", str(stage) + "\n")
         first = "01_wait" if folder.startswith("chara") else ""  # nobody dresses the figure and has it stand there
         put(RESOURCES / f"templates/SpritePlay/{folder}/{name}_Control.json", template(f"{folder}/{name}", first) + "\n")
+    draw = "effect/home/gacha"
+    for name, picture in summoning.PICTURES.items():
+        put(RESOURCES / f"images/effects/{name}.svg", str(picture()))
+    put(RESOURCES / f"templates/SpritePlay/{draw}/Texture/gacha.svg", str(summoning.base()))
+    for name, stage in summoning.STAGES.items():
+        put(RESOURCES / f"animations/{draw}/{name}.json", str(stage()) + "\n")
+        put(RESOURCES / f"templates/SpritePlay/{draw}/{name}_Control.json", template(f"{draw}/{name}") + "\n")
 
 
 if __name__ == "__main__":

@@ -4,6 +4,7 @@ import cells
 import flashes
 import people
 import scenery
+import scratching
 import shapes
 import things
 from figures import PEOPLE
@@ -43,6 +44,7 @@ def rows():
         ("effect/worldmap/100_010", "100_010", flashes.floating(150, 14, 1000, 1500, 8)), ("effect/worldmap/200_010", "200_010", flashes.floating(150, 34, 1000, 1500, 9)),
     ):
         yield bundle, asset, flash, sparks
+    yield "effect/scratch_get", "scratch_get", scratching.scratched, ("scratch_get", scratching.sheet)
     for name in shapes.MARKS:
         for end in ("", "_r"):
             yield "scenario_effects", f"effect_{name}{end}", flashes.mark(name, bool(end)), ("marks", shapes.marks)
