@@ -267,6 +267,26 @@ def floating(frames=180, count=16, wide=700, high=1300, seed=4, cells=("lantern"
     return f
 
 
+def evening(frames=180):
+    """Home at nightfall: the beam sweeps, the sea glitters, windows flicker. It lies over the background of the same name."""
+    f, dice = floating(frames), random.Random(12)
+    breathe = lambda low, high, turns: [[frames * i / (2 * turns), high if i % 2 else low, "inOut"] for i in range(2 * turns + 1)]
+    for way in (1, -1):  # the lamp turns, and with it a beam on each side
+        name = f"beam{way}"
+        f.part(name, "beam", f.all, at=[205, 298], add=True, color="#ffe9b0")
+        f.keys[name] = {"scale": [[at, [1.3 * way * math.cos(math.tau * at / frames), 2.6]] for at in range(0, frames + 1, 15)], "alpha": breathe(0.34, 0.1, 2)}
+    f.part("lamp", "glow", f.all, at=[205, 298], add=True, color="#fff0c0")
+    f.keys["lamp"] = {"scale": breathe(0.7, 1.3, 2), "alpha": [[0, 0.5]]}
+    for i in range(26):
+        start, name = dice.uniform(2, frames - 34), f"glint{i}"
+        f.part(name, "spark", f.all, at=[dice.uniform(-370, 60), dice.uniform(-250, -96)], add=True, color="#ffe0b8", alpha=0)
+        f.keys[name] = {"scale": [[0, [dice.uniform(0.5, 1), 0.2]]], "alpha": [[0, 0], [start, 0], [start + 10, 0.95], [start + 30, 0]]}
+    for i, (x, y) in enumerate(((-290, -349), (-200, -349), (290, -27), (337, -27))):
+        f.part(f"window{i}", "glow", f.all, at=[x, y], add=True, color="#ffc060")
+        f.keys[f"window{i}"] = {"scale": [[0, 0.55]], "alpha": [[at, 0.35 if at in (0, frames) else dice.uniform(0.2, 0.7)] for at in range(0, frames + 1, 12)]}
+    return f
+
+
 def backdrop(image, front=False):
     """The place behind two fighters, or the grass before them. They stand 450 pixels below the middle, 880 apart."""
     s = Stage(image, {"all": (0, 0, 900, 300, 450, 0) if front else (0, 0, 900, 1150, 450, 575)})

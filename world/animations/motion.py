@@ -38,7 +38,7 @@ def rows():
     yield "effect/battle/turn_change", "turn_change", flashes.announcements(), ("turn_change", shapes.banners)
     yield "touch", "touch", flashes.tap(), sparks
     for bundle, asset, flash in (
-        ("effect/battle/beam01", "beam", flashes.beam()), ("effect/battle/critical", "critical", flashes.critical()), ("effect/home/bg", "bg", flashes.floating()),
+        ("effect/battle/beam01", "beam", flashes.beam()), ("effect/battle/critical", "critical", flashes.critical()), ("effect/home/bg", "bg", flashes.evening()),
         ("effect/home/gacha", "gacha", flashes.level_burst()), ("effect/home/gacha", "star", flashes.critical()), ("effect/home/scratch", "scratch", flashes.strike()),
         ("effect/home/scratch", "radial_light", flashes.critical()), ("effect/lvup", "lvup", flashes.level_up()), ("effect/lvup", "lvup2", flashes.level_burst()),
         ("effect/worldmap/100_010", "100_010", flashes.floating(150, 14, 1000, 1500, 8)), ("effect/worldmap/200_010", "200_010", flashes.floating(150, 34, 1000, 1500, 9)),

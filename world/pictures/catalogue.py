@@ -61,6 +61,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/quest_banner/400_010": (680, 150, scenery.equip, "灯芯の修練場", "毎日ちがう灯芯が手に入る", [("2411000110", "normal")], 480),
     "images/quest_banner/600_010": (680, 150, scenery.cliff, "見張り台の腕だめし", "門番たちが待っている", [("2411000110", "normal")], 480),
     "images/quest_banner/100": (680, 150, scenery.arena, "影灯の闘技場", "いつでも挑戦できる", [("2411000110", "angry")], 420),
+    "images/quest_banner/20180608_01": (680, 150, scenery.arena, "ランキング戦", "次の開催を待とう", [("1311000110", "normal")], 420),  # while there is none
     "images/quest_banner/200": (680, 150, scenery.arena, "星灯の杯", "ランキング開催中", [("1311000110", "happy"), ("2411000110", "normal")], 420),
     "images/shop/banner/1000": (680, 170, scenery.shop, "灯石ショップ", "きらめく灯のしずく", [("13000010", "happy")], 340),
     "images/shop/banner/1010": (680, 170, scenery.shop, "旅の道具屋", "旅じたくはこちらで", [("13000010", "happy")], 600),
@@ -92,9 +93,15 @@ CHAPTERS = {
     "400_010_020": ("修練場", "木と光の灯芯"), "400_010_030": ("修練場", "闇の灯芯と磨き砂"), "500_010_010": ("星ふる夜", "流れ星の岸"), "600_010_010": ("腕だめし", "門番の試し"), "600_010_020": ("腕だめし", "祠への道"),
     "700_010_010": ("小島", "宝の小島"), "800_010_010": ("カエデ", "約束の木"),
 }
-MOMENTS = [  # pictures of the stories, by number: place, people, its top, whether there is light
+MOMENTS = [  # pictures of the stories, by number from 1: place, people, its top, whether there is light
     (scenery.islands, [], 500), (scenery.BACKGROUNDS["home"], [("9005000010", 330, 0.62, "normal")], 380, False),
     (scenery.PLACES["100040"], [("0000000010", 210, 0.62, "surprised"), ("1431000110", 420, 0.62, "happy")], 620),
+    (scenery.PLACES["100070"], [("1431000110", 320, 0.58, "sad")], 560),
+    (scenery.cliff, [("9001000010", 500, 0.66, "normal"), ("2411000110", 230, 0.58, "angry")], 520),
+    (scenery.event, [("1251000110", 190, 0.54, "happy"), ("1112000110", 440, 0.54, "happy")], 420),
+    (scenery.wood, [("1412000110", 330, 0.56, "sad")], 640),
+    (scenery.PLACES["100040"], [("9005000010", 320, 0.8, "normal")], 60, False),
+    (scenery.PLACES["100080"], [("1311000110", 330, 0.5, "happy"), ("1112000110", 510, 0.5, "happy"), ("0000000010", 150, 0.54, "happy")], 560),
 ]
 EVENT = "2018071700"
 
@@ -192,7 +199,7 @@ def pictures():
     for bundle, (w, h, place, words, note, people, top) in BANNERS.items():
         path = f"{bundle}/{bundle.rsplit('/', 1)[1]}.png" if "home/banner" in bundle else bundle + ".png"
         yield bundle, path, lambda a=(w, h, place, words, note, people, top): cards.banner(*a)
-        if closed := "終了しました" if bundle.endswith("quest_banner/200") else "まだ挑戦できません" if "quest_banner/400_010_0" in bundle else "":
+        if closed := "終了しました" if bundle.endswith(("quest_banner/200", "quest_banner/20180608_01")) else "まだ挑戦できません" if "quest_banner/400_010_0" in bundle else "":
             yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top, closed): cards.banner(*a))
     for quest, (number, words) in CHAPTERS.items():
         yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))

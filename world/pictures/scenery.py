@@ -229,9 +229,10 @@ def home(s):
         pine(s, x, y, k)
     cottage(s, 130, 1060, 1.0, ("#ff9a7a", "#c04a44", "#74283c"))
     cottage(s, 640, 1050, 1.15)
-    tree(s, 330, 1040, 0.8)
     grass(s, W, 1070, ("#86b88a", "#3f6a70", "#202e50"), 8)
-    s.path("M300 1334Q360 1200 350 1120Q345 1080 372 1066Q420 1090 430 1140Q450 1230 520 1334Z", s.gradient("#e8c8a0", "#8a6a70"), opacity=0.85)
+    s.path("M270 1334Q340 1250 350 1160L400 1160Q410 1250 480 1334Z", s.gradient("#e8c8a0", "#8a6a70"), opacity=0.85)
+    for rx, ry, colour in ((226, 62, "#6a5a78"), (214, 54, "#d8b898"), (160, 38, "#e8cca8"), (92, 21, "#f4dcb4")):  # where somebody stands
+        s.ellipse(375, 1136, rx, ry, colour)
     for x, y, k in ((96, 1150, 0.8), (668, 1160, 0.85)):
         s.path(f"M{x} {y + 120}L{x} {y - 20}", stroke=INK, stroke_width=16, stroke_linecap="round")
         s.path(f"M{x} {y + 120}L{x} {y - 20}", stroke="#7a5040", stroke_width=9, stroke_linecap="round")

@@ -6,7 +6,8 @@ stretch in the middle, and the pivot of those that have it elsewhere.
 import json
 import pathlib
 
-import battle  # noqa: enters its pictures
+import awards  # noqa: enters its pictures
+import battle  # noqa
 import figures
 import icons
 import interface
