@@ -1,8 +1,11 @@
 #include "data/Item.h"
 
 #include "data/CData.h"
+#include "data/Equip.h"
+#include "data/Parameter.h"
 #include "data/Period.h"
 #include "data/QuestId.h"
+#include "data/Unit.h"
 
 void CTItem::afterRead() {
     LimitedTime = dateOrNow(limitedTime);
@@ -16,4 +19,24 @@ void CTItemGet::afterRead() {
 
 Rows<CTItem> CData::GetItemListByType(ITEM_EFFECT_TYPE type) const {
     return m_Item.select([&](const CTItem& item) { return item.type == type; });
+}
+
+std::string nameOf(ITEM_TYPE type, std::string_view id) {
+    const CData& data = *CData::I();
+    const auto currency = [&](GAME_PARAM_IDS name) {
+        return data.GetGameParameterString(name, GAME_PARAM_INDEX::VALUE1);
+    };
+    const auto nameIn = [](const auto* row) { return row ? row->name : std::string(); };
+    switch (type) {
+    case ITEM_TYPE::STONE:
+    case ITEM_TYPE::PAID_STONE: return currency(GAME_PARAM_IDS::CHARGED_ITEM_NAME);
+    case ITEM_TYPE::MONEY: return currency(GAME_PARAM_IDS::MONEY_NAME);
+    case ITEM_TYPE::OD: return currency(GAME_PARAM_IDS::OD_NAME);
+    case ITEM_TYPE::ITEM: return nameIn(data.GetItemData(id));
+    case ITEM_TYPE::EQUIPMENT: return nameIn(data.getEquipData(id));
+    case ITEM_TYPE::UNIT: return nameIn(data.getCharacterData(id));
+    case ITEM_TYPE::REAL_MONEY:
+    case ITEM_TYPE::NONE: break;
+    }
+    return {};
 }

@@ -41,3 +41,6 @@ struct CTItemGet {
     void afterRead();
     REFLECT(CTItemGet, id, displayOrder, world, midmap, quest, battle, difficulty, shopId, name)
 };
+
+// What the player calls a thing that is given, paid or sold; empty for what the tables lack.
+std::string nameOf(ITEM_TYPE type, std::string_view id);

@@ -241,6 +241,19 @@ TEST_F(LookUps, SayHowFunctionsUnlock) {
     EXPECT_EQ(data.GetGameParameterString(GAME_PARAM_IDS::OD_NAME, GAME_PARAM_INDEX::VALUE1), "0");
 }
 
+TEST_F(LookUps, NameThings) {
+    load("gameParams",
+        R"({"id": "CHARGED_ITEM_NAME", "value1": "gems"}, {"id": "MONEY_NAME", "value1": "gold"})");
+    load("item", R"({"id": "1", "name": "herb"})");
+    load("equip", R"({"id": "1", "name": "sword"})");
+    load("character", R"({"id": "1", "name": "hero"})");
+    const std::pair<ITEM_TYPE, const char*> names[] = {{ITEM_TYPE::PAID_STONE, "gems"},
+        {ITEM_TYPE::MONEY, "gold"}, {ITEM_TYPE::ITEM, "herb"}, {ITEM_TYPE::EQUIPMENT, "sword"},
+        {ITEM_TYPE::UNIT, "hero"}, {ITEM_TYPE::NONE, ""}};
+    for (const auto& [type, name] : names) EXPECT_EQ(nameOf(type, "1"), name) << int(type);
+    EXPECT_EQ(nameOf(ITEM_TYPE::ITEM, "2"), "");
+}
+
 TEST_F(LookUps, ListMissionsAndLoginBonuses) {
     load("mission", R"({"id": "a", "categoryId": "1"}, {"id": "b", "categoryId": "2"})");
     load("mission_category", R"({"id": "all", "type": 0}, {"id": "1", "type": 3})");

@@ -1,5 +1,6 @@
 #include "support/RunningGame.h"
 
+#include "shell/overlay/CCommonAction.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 
@@ -87,6 +88,24 @@ TEST_F(MenuTest, BackLeadsThroughTheScreensThatWereEntered) {
     pass(1);
     navigation().Back();
     EXPECT_EQ(way, "ba");
+}
+
+TEST_F(MenuTest, APanelOverTheScreenGoesWithItsLevel) {
+    const Template any = Template::fromJson(Json::parse("{}"), "any");
+    Object* panel = overlay().showTemplateInMain(any, {}, false, true);
+    const Ref placed(panel);
+    navigation().ResetStackCallback();
+    int gone = 0;
+    navigation().OpenPanel(
+        panel->add<CCommonAction>(), CGlobalNavigation::mission, {nobody, [&] { ++gone; }});
+    pass(0.3f);
+    EXPECT_EQ(placed->position(), Vec3());
+    navigation().Back();
+    navigation().Back();
+    EXPECT_EQ(gone, 0);
+    pass(0.3f);
+    EXPECT_FALSE(placed);
+    EXPECT_EQ(gone, 1);
 }
 
 TEST_F(MenuTest, ABarThatIsShownAgainWhileItLeavesStays) {

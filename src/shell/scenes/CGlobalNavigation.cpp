@@ -4,6 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "net/CResource.h"
+#include "shell/overlay/CCommonAction.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
@@ -39,6 +40,18 @@ void CGlobalNavigation::StackCallback(engine::Callback<void()> backCallback, TIT
     if (stack_.empty()) slideBackButton(true);
     stack_.push_back({std::move(backCallback), title, std::move(id)});
     ChangeTitle();
+}
+
+void CGlobalNavigation::OpenPanel(CCommonAction& panel, TITLE title, engine::Callback<void()> gone) {
+    panel.Show(CCommonAction::RIGHT);
+    const auto leave = [panel = engine::Ref(&panel), gone] {
+        if (!panel) return;
+        panel->Hide(CCommonAction::RIGHT, panel->then([panel, gone] {
+            if (panel) panel->object().destroy();
+            gone();
+        }));
+    };
+    StackCallback(panel.then(leave), title);
 }
 
 void CGlobalNavigation::Back() {

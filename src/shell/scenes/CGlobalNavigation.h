@@ -8,6 +8,8 @@
 #include <string>
 #include <vector>
 
+class CCommonAction;
+
 class CGlobalNavigation : public Vel::Action {
 public:
     static CGlobalNavigation* I();
@@ -49,6 +51,8 @@ public:
     // Enters a sub-screen: the back button will call back. With `none`, the id names the title picture. A
     // `gacha` screen has a bar of its own and is not entered here.
     void StackCallback(engine::Callback<void()> backCallback, TITLE title = none, std::string id = "0");
+    // Slides a panel in over the screen, as a sub-screen. Back slides it out, destroys it and calls back.
+    void OpenPanel(CCommonAction& panel, TITLE title, engine::Callback<void()> gone = {});
     // Leaves the sub-screen and calls back.
     void Back();
     // Leaves it without a call.
