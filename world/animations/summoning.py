@@ -216,8 +216,9 @@ def book(scene, colour, trim, inside, opens, ends):
     fold = [[0, [0, 1]], [half, [0, 1]], [ends, [-1, 1], "out"]]
     scene.add("cover", whole, mix(colour, "#000000", 0.25), scale=fold)
     scene.add("cover", whole, mix(colour, "#000000", 0.25), scale=[[0, 1]])
-    scene.add("page", whole, scale=[[0, 1]])
-    scene.add("page", whole, scale=[[0, [0, 1]], [half, [0, 1]], [ends, [-1, 1], "out"]])
+    paper = mix(colour, "#ffffff", 0.72)
+    scene.add("page", whole, paper, scale=[[0, 1]])
+    scene.add("page", whole, paper, scale=[[0, [0, 1]], [half, [0, 1]], [ends, [-1, 1], "out"]])
     lid = [[0, [1, 1]], [opens, [1, 1]], [half, [0, 1.04], "in"]]
     scene.add("cover", whole, colour, scale=lid)
     scene.add(trim, whole, scale=lid)
@@ -338,8 +339,9 @@ def books():
         book(scene, LEATHER[rarity], trim, held, 84, 98)
         scene.add("burst", None, colours[-1], True, scale=[[0, 0.3], [82, 0.3], [92, 1.8 + 0.3 * rank, "out"]], alpha=[[0, 0], [82, 1, "hold"], [98, 0]], turn=[[0, 0], [82, 0], [98, 40]])
         scene.add("ring", None, colours[0], True, scale=[[0, 0.2], [84, 0.2], [104, 1.6, "out"]], alpha=[[0, 0], [84, 1, "hold"], [104, 0]])
-        scene.add("glow", None, "#fff6dc", True, scale=[[0, 0.8]], alpha=[[0, 0], [98, 0], [112, 0.6]], at=(0, 14))
-        thing = scene.add("thing", scale=[[0, 0.1], [94, 0.1], [114, 0.74, "back"]], alpha=[[0, 0], [94, 0], [100, 1]])
+        for size in (1.5, 0.9):  # what lies open still tells its rank
+            scene.add("glow", None, colours[0], True, scale=[[0, size + 0.1 * rank]], alpha=[[0, 0], [98, 0], [112, 0.9]], at=(0, 24))
+        thing = scene.add("thing", scale=[[0, 0.1], [94, 0.1], [114, 0.78, "back"]], alpha=[[0, 0], [94, 0], [100, 1]])
         scene.keys[thing["name"]]["at"] = [[0, [0, -40]], [94, [0, -40]], [116, [0, 18], "out"]]
         dice = random.Random(number)
         for i in range(4 + 4 * rank):
@@ -396,7 +398,7 @@ def mark():
     """NEW, at a book's upper corner."""
     s = stage((DRAW, SPARK), ART, SPARKS)
     scene = Scene(s)
-    scene.add("new", at=(-74, 66), scale=[[0, 0.54], [15, 0.6, "inOut"], [30, 0.54, "inOut"]], turn=[[0, 8]], alpha=[[0, 1]])
+    scene.add("new", at=(-108, 70), scale=[[0, 0.5], [15, 0.56, "inOut"], [30, 0.5, "inOut"]], turn=[[0, 8]], alpha=[[0, 1]])
     scene.clip("new", 30)
     return s
 

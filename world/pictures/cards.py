@@ -13,18 +13,6 @@ from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
 FACES = ("normal", "happy", "angry", "sad", "surprised", "awkward")
 
 
-def bust(s, person, mood="normal"):
-    """Head and shoulders, the neck at (0, 0)."""
-    figures.cape(s, person)
-    figures.head_back(s, person)
-    for x, turn in ((60, -24), (-62, 30)):
-        with figures.at(s, x, 26, turn):
-            figures.arm(s, person)
-    figures.torso(s, person)
-    figures.halo(s, person)
-    figures.head(s, person, mood)
-
-
 def person_icon(person):
     """116 pixels: the face before its element's colour, with a golden frame for the evolved."""
     s = Sheet(116, 116)
@@ -38,7 +26,7 @@ def person_icon(person):
             s.path(star(58, 58, 80, 0.5, 12), "#ffffff", opacity=0.2)
         tall = {"witch": 0.235, "wings": 0.26}.get(person.hat, 0.215 if person.body == "moth" else 0.285)
         with s.group(f"translate(58 {95 if person.hat != 'witch' else 99}) scale({tall})"):
-            bust(s, person)
+            portraits.bust(s, person)
         s.rect(7, 84, 102, 25, 0, s.gradient((0, dark, 0), (1, dark, 0.8)))
     s.rect(7.5, 7.5, 101, 101, 9.5, "none", stroke=INK, stroke_width=1.6)
     return s
@@ -55,9 +43,9 @@ def status(person):
     """The portrait of the status panel, 256 pixels, without a ground."""
     s = Sheet(256, 256)
     s.circle(128, 130, 126, s.glow((0, ELEMENTS[person.element][0], 0.8), (1, ELEMENTS[person.element][1], 0)))
-    k = {"witch": 0.5, "wings": 0.47}.get(person.hat, 0.45 if person.body == "moth" else 0.51 if person.evolved else 0.6)
-    with s.group(f"translate(128 {230 if person.hat == 'witch' else 216 if person.evolved else 206}) scale({k})"):
-        bust(s, person)
+    k = {"witch": 0.48, "wings": 0.47}.get(person.hat, 0.45 if person.body == "moth" else 0.5)
+    with s.group(f"translate({124 if person.back == 'ponytail' else 128} {228 if person.hat == 'witch' else 194}) scale({k})"):
+        portraits.bust(s, person)
     return s
 
 

@@ -134,6 +134,9 @@ def eye(s, x, colours, mood, stern=False):
     s.ellipse(x - 11, -133, 10.5, 12.5, "#ffffff")
     s.circle(x + 12, -99, 5, "#ffffff", opacity=0.9)
     top = -116 - tall
+    if stern:  # a heavy lid
+        s.path(f"M{x - 36} {top + 16}Q{x} {top - 6} {x + 36} {top + 16}", stroke=LINE, stroke_width=11, stroke_linecap="round")
+        return
     lash = f"M{x - k * (wide + 7)} {top + 17}Q{x - k * 6} {top - 11} {x + k * (wide + 2)} {top + 15}L{x + k * (wide + 15)} {top + 13}L{x + k * (wide + 4)} {top + 34}Q{x} {top + 7} {x - k * (wide + 7)} {top + 17}Z"
     s.path(lash, LINE, stroke=LINE, stroke_width=3, stroke_linejoin="round")
 
@@ -142,7 +145,8 @@ def features(s, p, mood):
     brow = {"angry": (-10, 16), "shout": (-12, 18), "sad": (14, -8), "surprised": (-12, -12), "awkward": (8, -4)}.get(mood, (0, 0))
     for k in (-1, 1):
         x = 62 * k
-        s.ellipse(k * 92, -72, 24, 13, "#ff8a86", opacity=0.5 if mood in ("happy", "awkward") else 0.34)
+        if not p.beard:
+            s.ellipse(k * 92, -72, 24, 13, "#ff8a86", opacity=0.5 if mood in ("happy", "awkward") else 0.34)
         eye(s, x, p.eyes, mood, p.beard)
         s.path(f"M{x + k * 26} {-176 + brow[0]}Q{x + k * 4} {-190 + (brow[0] + brow[1]) / 2} {x - k * 24} {-180 + brow[1]}", stroke=mix(p.hair[2], LINE, 0.3), stroke_width=15 if p.beard else 7, stroke_linecap="round")
     mouth = {

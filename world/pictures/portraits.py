@@ -4,7 +4,7 @@ The neck lies at (0, 0), the ground about 545 below it. Heads are those of `figu
 """
 import functools
 import math
-from dataclasses import dataclass
+from dataclasses import dataclass, replace
 
 import arms
 import figures
@@ -54,7 +54,7 @@ STANCES = {
     # runs, as always
     "1251000110": Stance((46, 196), -8, ((-108, 96), (-186, 62)), ((118, 90), (176, 168)), (((-62, 282), (-54, 420)), ((112, 318), (214, 398))), (-1, 1), 1.5, turn=-70, size=0.56),
     # sits on her sea horse, the spear upright
-    "1332000110": Stance((34, 200), 4, ((-104, 96), (-160, 44)), ((104, 128), (126, 214)), (((-58, 286), (-40, 420)), ((-20, 300), (20, 428))), (-1, -1), 1, turn=-8, size=0.84),
+    "1332000110": Stance((34, 200), 4, ((-100, 112), (-158, 104)), ((120, 108), (178, 66)), (((-58, 286), (-40, 420)), ((-20, 300), (20, 428))), (-1, -1), 1, hold="right", turn=9, size=0.88),
     # the axe over her shoulder, a hand on her hip
     "1223000110": Stance((14, 205), -4, ((-122, 120), (-62, 196)), ((128, 110), (112, 10)), (((-58, 350), (-86, 505)), ((50, 350), (66, 505))), wind=-0.8, hold="right", turn=48, size=0.92, behind=True, broad=1.1),
     # salutes with the sword
@@ -377,7 +377,7 @@ def beast(s, p):
         legs = [Strip([(x + 4, 250), (x + (14 if x > 0 else -2), 396), (x, 516)], (74, 34, 24)) for x in (-118, 196, -66, 240)]
         paint(s, hooves, ("#6a4a52", "#3a2430", "#24141e"))
         paint(s, legs[:2], (far[0], far[0], far[1]))
-        paint(s, [Strip([(276, 190), (312, 164), (326, 214)], (30, 44, 10))], ("#ffffff", "#fff4e0", "#d8c0a0"))
+        paint(s, [Strip([(272, 206), (296, 176), (330, 170)], (44, 52, 14))], ("#ffffff", "#fff4e0", "#d8c0a0"))
         whole = [*legs[2:], Strip([(-104, 226), (20, 244), (150, 234), (250, 230)], (130, 142, 132, 120))]
     else:
         coat = ("#ffffff", "#f0f4ff", "#a4b4e0")
@@ -485,6 +485,28 @@ def head(s, p, mood="normal"):
     """The head alone, where `figure` has it."""
     with at(s, 0, 0, stance(p).tilt):
         figures.head(s, p, mood)
+
+
+def bust(s, p, mood="normal"):
+    """Head and shoulders, for icons: the arms hang, and nothing lies before the face."""
+    if p.body != "human":
+        return figures.being(s, p, mood)
+    st = replace(stance(p), hips=(0, 205), left=Stance.left, right=Stance.right)
+    if p.evolved:
+        with at(s, 0, -46, 0, 0.7):
+            aureole(s, p)
+    if p.cape:
+        cloak(s, p, st)
+    wings(s, p)
+    with at(s, 0, 0, st.tilt):
+        back_hair(s, p, st.wind)
+    if p.scarf:
+        scarf_tails(s, p, st.wind)
+    body(s, p, st)
+    for side in (0, 1):
+        arm(s, p, st, side)
+    collar(s, p, st)
+    head(s, p, mood)
 
 
 def stand(s, p, mood="normal"):
