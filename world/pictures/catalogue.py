@@ -102,6 +102,7 @@ MOMENTS = [  # pictures of the stories, by number from 1: place, people, its top
     (scenery.wood, [("1412000110", 330, 0.56, "sad")], 640),
     (scenery.PLACES["100040"], [("9005000010", 320, 0.8, "normal")], 60, False),
     (scenery.PLACES["100080"], [("1311000110", 330, 0.5, "happy"), ("1112000110", 510, 0.5, "happy"), ("0000000010", 150, 0.54, "happy")], 560),
+    (scenery.keepsake, [], 0),
 ]
 EVENT = "2018071700"
 

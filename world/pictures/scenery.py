@@ -494,15 +494,27 @@ def cliff(s):
     vignette(s, W, H)
 
 
-def inside(s):
+def inside(s, lit=True):
     """Inside the lighthouse, below the great lamp."""
-    room(s, 940, "#6a5a80", "#2e2648", DUSK, (140, 610))
-    halo(s, 375, 330, 560, "#ffd45c", 0.75)
+    room(s, 940, *(("#6a5a80", "#2e2648", DUSK) if lit else ("#3c3c68", "#16183c", DEEP)), (140, 610))
+    if lit:
+        halo(s, 375, 330, 560, "#ffd45c", 0.75)
     for i in range(10):
         y = 920 - i * 40
         s.path(f"M{250 + i * 6} {y}L{500 - i * 6} {y}L{500 - i * 6} {y + 22}L{250 + i * 6} {y + 22}Z", s.gradient("#a8764c", "#5c3a2c"), stroke=INK, stroke_width=4)
-    lantern(s, 375, 330, 3, tail=False)
+    if lit:
+        lantern(s, 375, 330, 3, tail=False)
+    else:
+        lantern(s, 375, 330, 3, ("#8c8cb0", "#5c5c88", "#34345c"), tail=False, light=0)
+        s.rect(0, 0, W, H, 0, "#0c0e30", opacity=0.25)
     vignette(s, W, H)
+
+
+def keepsake(s):
+    """The grandfather's lantern in the dark, near enough to feel its warmth."""
+    s.rect(0, 0, W, H, 0, s.gradient(*DEEP))
+    halo(s, 375, 250, 420, "#ffc45c", 0.9)
+    lantern(s, 375, 250, 3.2, tail=False)
 
 
 def night_sea(s):
@@ -552,7 +564,7 @@ BACKGROUNDS = {
 }
 PLACES = {
     "100010": lambda s: (cape(s), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside,
-    "100050": home, "100060": night_sea, "100070": shrine, "100080": dawn,
+    "100050": home, "100060": night_sea, "100070": shrine, "100080": dawn, "100090": lambda s: inside(s, lit=False),
 }
 
 
