@@ -78,11 +78,12 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
                 portraits.figure(s, figures.PEOPLE[key], mood)
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
-    size = size or min(h * 0.34, (w * 0.62) / max(4, len(title)))
+    free = w - h * 0.2 - (min(h, 200) * (0.24 + 0.72 * len(people)) if people else h * 0.2)  # beside the people
+    size = size or min(h * 0.34, free / max(4, len(title)))
     y = h * (0.5 if note or closed else 0.5 + size / h * 0.36)
     s.text(title, h * 0.18, y, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.22, "start")
     if note and not closed:
-        s.text(note, h * 0.19, h * 0.78, size * 0.5, "#fff0d8", "#241638", size * 0.15, "start", weight=700)
+        s.text(note, h * 0.19, h * 0.78, min(h * 0.17, free / len(note)), "#fff0d8", "#241638", size * 0.15, "start", weight=700)
     if closed:
         s.rect(0, 0, w, h, r, "#3c3a4c", opacity=0.62)
         s.text(closed, h * 0.19, h * 0.8, h * 0.19, "#f0e8e0", INK, 6, "start")
@@ -203,10 +204,11 @@ def gacha_main(title, note, people):
     with s.group(clip_path=s.clip("M20 2H670A18 18 0 0 1 688 20V680A18 18 0 0 1 670 698H20A18 18 0 0 1 2 680V20A18 18 0 0 1 20 2Z")):
         with s.group("translate(-30 -270)"):
             scenery.gacha(s)
-        places = ((350, 660, 0.84), (150, 640, 0.66), (560, 650, 0.66))
-        for key, (x, y, k) in reversed(list(zip(people, places))):
-            with s.group(f"translate({x} {y}) scale({k})"):
-                portraits.stand(s, figures.PEOPLE[key], "happy" if x == 560 else "normal")
+        for key, x, mood in reversed(list(zip(people, (345, 140, 550), ("normal", "normal", "happy")))):
+            wide, tall = (660, 570) if x == 345 else (420, 430)  # whole below the title
+            left, top, k = portraits.place(figures.PEOPLE[key], wide, tall)
+            with s.group(f"translate({x - wide / 2 + left:.0f} {670 - tall + top:.0f}) scale({k:.3f})"):
+                portraits.figure(s, figures.PEOPLE[key], mood)
         s.rect(0, 540, 690, 160, 0, s.gradient((0, "#160c38", 0), (1, "#160c38", 0.95)))
     s.rect(2.5, 2.5, 685, 695, 18, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, 682, 692, 17, "none", stroke=s.gradient(*GOLD), stroke_width=3.5)

@@ -417,13 +417,13 @@ def waves(s):
     """Water that follows the wand."""
     for points, widths in (
         ([(-330, 330), (-200, 420), (0, 440), (200, 390), (330, 250), (300, 130)], (4, 30, 44, 40, 26, 3)),
-        ([(-300, 60), (-340, 180), (-260, 300)], (3, 24, 3)),
+        ([(-250, 140), (-300, 230), (-240, 330)], (3, 22, 3)),
     ):
         way = Strip(points, widths)
         s.path(way.part(), "#3f86d8", stroke="#2a4a90", stroke_width=5, stroke_linejoin="round")
         s.path(way.part(), s.gradient("#e0fbff", "#7fd0f8", "#3f98e8"))
         s.path(way.part(0.1, 0.9, -0.3, -0.1), "#ffffff", opacity=0.8)
-    for x, y, r in ((-344, 30, 14), (-300, 10, 8), (330, 96, 12), (290, 84, 7)):
+    for x, y, r in ((-286, 108, 13), (-252, 88, 8), (330, 96, 12), (290, 84, 7)):
         lined(s, [(ball(x, y, r), s.gradient("#ffffff", "#5fc0f8"))], 3, "#2a4a90")
 
 
@@ -501,7 +501,8 @@ def bust(s, p, mood="normal"):
     with at(s, 0, 0, st.tilt):
         back_hair(s, p, st.wind)
     if p.scarf:
-        scarf_tails(s, p, st.wind)
+        with at(s, 0, 0, 0, 0.8):
+            scarf_tails(s, p, st.wind)
     body(s, p, st)
     for side in (0, 1):
         arm(s, p, st, side)
