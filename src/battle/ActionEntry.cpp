@@ -9,10 +9,6 @@ using PHASE = BattleState::PHASE;
 
 namespace {
 
-void logMove(const Combatant& unit) {
-    CBattleLog::I()->addMoveLog(unit, unit.preMoveTilePosition, unit.tilePosition);
-}
-
 // An action charges the player's side alone: enemies have no gauge, and their skills charge with the turns.
 void chargeGauge(const Combatant& unit, const CTSkillData* skill) {
     if (unit.userUnit) unit.myTeam->addAllMysteryCount(skill);
@@ -27,7 +23,7 @@ void chargeMysteries(Combatant& unit) {
 
 void ActionEntry::IntoUnitAttackBattle(CBattleUnitBase& attack, CBattleUnitBase& defence, bool forceSimple) {
     if (!battle.isPhase(PHASE::USER_TURN)) return;
-    logMove(attack);
+    CBattleLog::I()->addMoveLog(attack, attack.preMoveTilePosition, attack.tilePosition);
     actOnUnit(attack.attackSkill(), attack, defence, forceSimple);
 }
 
@@ -87,7 +83,6 @@ void ActionEntry::actByHand(const CTSkillData* skill, CBattleUnitBase& user, std
 
 void ActionEntry::IntoUnitSkillActionBattleInAI(const CTSkillData* skill, CBattleUnitBase& attack,
     std::vector<Combatant*> defence, TilePos targetTile, engine::Callback<void()> done) {
-    logMove(attack);
     chargeGauge(attack, skill);
     const bool forceSimple = defence.size() == 1 && defence[0]->isMapObject();
     const auto ended = [skill, &attack, done = std::move(done)] {

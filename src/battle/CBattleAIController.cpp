@@ -1,6 +1,8 @@
 #include "battle/CBattleAIController.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/rules/CBattleLog.h"
+#include "battle/rules/WinLose.h"
 #include "battle/rules/ai/Scoring.h"
 #include "toolkit/Log.h"
 #include "toolkit/action/Sequence.h"
@@ -90,9 +92,14 @@ void CBattleAIController::PhaseShortestPath() {
     m_ePhase = PHASE::START_EVALUATION;
 }
 
-void CBattleAIController::endTurn() {
+void CBattleAIController::handBack() {
     m_ePhase = PHASE::NONE;
     m_bActive = false;
+    battle().colors.calcDangerArea(); // the player may go on, and sees where the enemies reach now
+}
+
+void CBattleAIController::endTurn() {
+    handBack();
     m_bisEnd = true;
 }
 
@@ -167,6 +174,8 @@ void CBattleAIController::PhaseInAction() {
         m_ePhase = PHASE::END_ACTION;
         return;
     }
+    const TilePos end = actor().tilePosition;
+    CBattleLog::I()->addMoveLog(actor(), end - decideEvalAction.move, end);
     // A refused action calls back at once.
     m_ePhase = PHASE::WAIT_ACTION;
     const auto ended = [this] {
@@ -179,8 +188,8 @@ void CBattleAIController::PhaseInAction() {
 void CBattleAIController::PhaseEndAction() {
     refreshTeams();
     battle().colors.ResetTileMovableColor();
-    if (!myTeam.existAlive() || !otherTeam.existAlive()) return endTurn();
-    battle().pauseLog.SetPauseLog();
-    m_bActive = m_bSwitch;
-    m_ePhase = m_bSwitch ? PHASE::START_EVALUATION : PHASE::NONE;
+    battle().pauseLog.SetPauseLog(); // also of the last blow: a victory must outlive the app
+    if (isDecided(battle()) || !myTeam.existAlive() || !otherTeam.existAlive()) return endTurn();
+    if (!m_bSwitch) return handBack();
+    m_ePhase = PHASE::START_EVALUATION;
 }

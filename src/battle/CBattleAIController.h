@@ -61,6 +61,7 @@ private:
     void PhaseMoveAction();
     void PhaseInAction();
     void PhaseEndAction();
+    void handBack(); // to the player, or to the turn
     void endTurn();
 
     void refreshTeams();

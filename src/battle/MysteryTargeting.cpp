@@ -105,8 +105,7 @@ void MysteryTargeting::DecideMystery() {
     if (targets.empty()) return;
     if (skill.random) {
         const std::vector<Combatant*> candidates = std::exchange(targets, {});
-        for (int hit = 0; hit < skill.attack_count; ++hit)
-            targets.push_back(candidates[size_t(Vel::C::mt_rand(0, int(candidates.size()) - 1))]);
+        for (int hit = 0; hit < skill.attack_count; ++hit) targets.push_back(Vel::C::drawOne(candidates));
     }
     if (battle.playerTutorialFlag == TUTORIAL_FLAG::BATTLE1) battle.tutorial.showNextTutorial();
     battle.actions.IntoMystery(skill, unit, std::move(targets), m_MysteryTargetTile);

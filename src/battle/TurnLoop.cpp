@@ -168,7 +168,7 @@ void TurnLoop::PhaseUserTurn() {
 
 // Auto play that was switched on in the middle of something begins here, where nothing else is going on.
 bool TurnLoop::isAutoDue() const {
-    return battle.userAIController->isON() && !battle.drag.m_FloatingUnit &&
+    return battle.userAIController->isON() && !battle.drag.m_FloatingUnit && !isDecided(battle) &&
            std::ranges::any_of(battle.m_UserTeam.units, &Combatant::canAct);
 }
 
@@ -273,7 +273,7 @@ void TurnLoop::PhaseEnemyTurnEnd() {
 // --- the decision ---
 
 bool TurnLoop::CheckResult() {
-    if (!checkWinCondition(battle) && !checkLoseCondition(battle)) return false;
+    if (!isDecided(battle)) return false;
     battle.m_ePhase = PHASE::SHOW_WIN_LOSE;
     return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <iterator>
 #include <span>
@@ -22,6 +23,13 @@ RandomSource seededRandom(unsigned seed);
 // From a to b, both included; the two ends come half as often as the others.
 int mt_rand(int a, int b);
 float mt_randF(float a, float b);
+
+// One of a list that isn't empty, each as likely as the others.
+template <class List>
+auto& drawOne(List& from) {
+    const std::size_t count = std::size(from);
+    return from[std::min(static_cast<std::size_t>(rand() * static_cast<float>(count)), count - 1)];
+}
 
 // An index, drawn by weight; -1 when there is no weight at all. Draws by the clock, apart from rand().
 int weightedRand(std::span<const int> weight);

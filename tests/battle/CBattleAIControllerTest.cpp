@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/rules/CBattleLog.h"
 #include "battle/view/CBattleFooter.h"
 #include "data/Ai.h"
 #include "engine/ui/Button.h"
@@ -82,6 +83,27 @@ TEST_F(CBattleAIControllerTest, PlaysForThePlayerUntilItIsSwitchedOff) {
     autoPlay().setONOFF(true);
     passUntil(isNextTurn);
     EXPECT_TRUE(autoPlay().isActive());
+}
+
+TEST_F(CBattleAIControllerTest, StopsAtTheBlowThatDecidesTheBattleAndKeepsIt) {
+    load("winlose_condition", R"({"id": "win", "code": "o_eliminate"})");
+    enemyUnit(0).hp = 1;
+    for (Combatant* unit : battle().m_UserTeam.units) unit->AI = &brave;
+    autoPlay().setONOFF(true);
+    passUntil([] { return enemyUnit(0).dead() && !autoPlay().isActive(); });
+    const int actedByThen = acted();
+    ASSERT_LT(actedByThen, 3);
+    pass(1);
+    EXPECT_TRUE(battle().isPhase(PHASE::WAIT)) << "the victory plays";
+    EXPECT_EQ(acted(), actedByThen);
+    const auto enemies = CSave::I()->getPauseLog()->List<Vel::DataRef>("enemyUnit");
+    EXPECT_EQ(enemies->at(0)->Int("hp"), 0);
+
+    bool hasWalked = false;
+    for (const auto& entry : CBattleLog::I()->m_logs)
+        if (const auto* move = std::get_if<CBattleLog::LogMove>(&entry))
+            hasWalked |= move->isUser && TilePos{move->sx, move->sy} != TilePos{move->ex, move->ey};
+    EXPECT_TRUE(hasWalked);
 }
 
 TEST_F(CBattleAIControllerTest, LeavesTheTurnToThePlayerWhenItIsSwitchedOff) {

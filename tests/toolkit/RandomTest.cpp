@@ -26,6 +26,14 @@ TEST(Random, DrawsFromBothEnds) {
     EXPECT_EQ(list, (std::vector{1, 2, 3, 4, 5}));
 }
 
+TEST(Random, DrawsEachOfAListAlike) {
+    const auto before = C::setRandomSource([i = 0]() mutable { return float(i++) / 99; });
+    std::vector<int> list(4);
+    for (int i = 0; i < 100; ++i) ++C::drawOne(list);
+    C::setRandomSource(before);
+    EXPECT_EQ(list, (std::vector{25, 25, 25, 25}));
+}
+
 TEST(Random, DrawsByWeight) {
     EXPECT_EQ(C::weightedRand({}), -1);
     EXPECT_EQ(C::weightedRand(std::vector{0, 0}), -1);

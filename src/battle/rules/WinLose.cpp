@@ -59,6 +59,10 @@ bool checkLoseCondition(const BattleState& battle) {
     return check(battle, &CTBattleDetail::lose_condition);
 }
 
+bool isDecided(const BattleState& battle) {
+    return checkWinCondition(battle) || checkLoseCondition(battle);
+}
+
 bool checkWinloseCondition(const BattleState& battle, const ConditionList& condition) {
     return holds(condition, [&](const std::string& term) { return _checkWinloseCondition(battle, term); });
 }

@@ -8,5 +8,6 @@ class BattleState;
 // By the conditions of the battle and its difficulty; one that is missing does not hold.
 bool checkWinCondition(const BattleState& battle);
 bool checkLoseCondition(const BattleState& battle);
+bool isDecided(const BattleState& battle); // either way
 
 bool checkWinloseCondition(const BattleState& battle, const ConditionList& condition);

@@ -150,9 +150,8 @@ std::optional<EvalAction::Aim> EvalAction::aim(
         if (hit != side.end()) result.targets.push_back(hit->second.unit);
     }
     if (skill.random && !result.targets.empty()) {
-        auto all = std::exchange(result.targets, {});
-        for (int i = 0; i < skill.attack_count; ++i)
-            result.targets.push_back(Vel::C::ShuffleList(all).front());
+        const auto all = std::exchange(result.targets, {});
+        for (int i = 0; i < skill.attack_count; ++i) result.targets.push_back(Vel::C::drawOne(all));
     }
     return result;
 }
