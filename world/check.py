@@ -241,7 +241,7 @@ for row in tables["skill_effect"]:
         name = command.get("name", "")
         known = {
             "effect": f"effect/battle/{name}/{command.get('type', name)}" in figures, "anime": name in moves, "se": f"sound/se/{name}.wav" in made,
-            "voice": name in pieces.voices.LINES, "cutin": name in ("normal", "ougi"),
+            "voice": name in pieces.voices.CRIES, "cutin": name in ("normal", "ougi"),
         }
         if not known.get(command["command"], True) or command.get("ease", "linear") not in curves:
             faults.append(f"skill_effect {row['id']}: {command} names what does not exist")

@@ -23,6 +23,8 @@ def skills(tables):
             yield f"skill {row['id']}: reaches nobody, for it has no area"
         if len(area["list"]) > 1 and '"defence"' in scripts.get(row["skillEffectId"], ""):
             yield f"skill {row['id']}: its script strikes one defender, who is missing when there is an area"
+        if kind == ATTACK and len(area["list"]) > 1:
+            yield f"skill {row['id']}: an attack by hand strikes one tile; areas belong to mysteries"
         if area["type"] == NEAR and row["__range"] > 1:
             yield f"skill {row['id']}: the area turns with the direction, so it tears apart beyond range 1"
         if kind in MYSTERIES and not 5 <= row["__count"] <= 9:  # five levels lower it, and one digit shows it

@@ -1,4 +1,4 @@
-"""Every sound of the content bundles: which bundle, which asset, a word for its source, and how it is made."""
+"""Every sound of the content bundles: which bundle, which asset, a word for its source, its loudness, and how it is made."""
 import functools
 import hashlib
 import inspect
@@ -9,6 +9,7 @@ import music as pieces_of_music
 import voices
 
 HERE = pathlib.Path(__file__).parent
+LOUD = 0.14  # the mean of music and effects
 
 
 @functools.lru_cache(None)
@@ -26,14 +27,14 @@ def music():
 def sounds():
     for name, word, make in music():
         if name != "title":
-            yield f"sound/bgm/{name}", f"sound/bgm/{name}.wav", word, make
+            yield f"sound/bgm/{name}", f"sound/bgm/{name}.wav", word, LOUD, make
     for name, make in effects.EFFECTS.items():
-        yield f"sound/se/{name}", f"sound/se/{name}.wav", f"{name}-{source('effects.py')}", make
+        yield f"sound/se/{name}", f"sound/se/{name}.wav", f"{name}-{source('effects.py')}", LOUD, make
     for speaker, line, text in voices.lines():
         make = functools.partial(voices.speak, text, voices.SPEAKERS[speaker])
         word = hashlib.sha256(text.encode()).hexdigest()[:8]
-        yield f"sound/voice/{speaker}", f"sound/voice/{speaker}/{line}.wav", f"{speaker}-{word}-{source('voices.py')}", make
+        yield f"sound/voice/{speaker}", f"sound/voice/{speaker}/{line}.wav", f"{speaker}-{word}-{source('voices.py')}", voices.LOUD, make
     for story, line, speaker, text in voices.stories():
         make = functools.partial(voices.speak, text, voices.SPEAKERS[speaker])
         word = hashlib.sha256(text.encode()).hexdigest()[:8]
-        yield f"sound/voice/{story}", f"sound/voice/{story}/{line}.mp3", f"{speaker}-{word}-{source('voices.py')}", make
+        yield f"sound/voice/{story}", f"sound/voice/{story}/{line}.mp3", f"{speaker}-{word}-{source('voices.py')}", voices.LOUD, make
