@@ -236,6 +236,9 @@ for row in tables["buf"]:
 for row in tables["map_object"]:
     if f"chara/battle/{row['resourceId']}/{row['resourceId']}" not in figures:
         faults.append(f"map_object {row['id']}: there is no figure {row['resourceId']}")
+for row in tables["skill"]:
+    if row["type"] in (1, 2) and (row["desc"].count("$") > 1 or max(map(len, row["desc"].split("$"))) > 11):
+        faults.append(f"skill {row['id']}: its text has to fit beside a fighter, in two lines of 11 letters")
 for row in tables["skill_effect"]:
     for command in (each for each in json.loads(row["json"]).values() if isinstance(each, list) for each in each):
         name = command.get("name", "")

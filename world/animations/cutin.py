@@ -45,7 +45,7 @@ def cutin():
         s.part(name + "Add", name, unit, add=True, alpha=0)
     s.part("flash", "glow", add=True, alpha=0)
     s.part("skillname", "skillname", at=[700, -310])
-    states = [("normal", "", "#8fa4e0", 26, 0.62, 0.7)] + [("skill", i, colour, 44, 1.45, 1) for i, colour in enumerate(COLOURS, 1)]
+    states = [("normal", "", "#8fa4e0", 26, 0.62, 0.7)] + [("skill", i, colour, 44, 1.45, 0.7) for i, colour in enumerate(COLOURS, 1)]
     for kind, number, colour, end, high, size in states:
         for side, k in (("chara", 1), ("enemy", -1)):
             s.clip(f"cutin_{kind}_{side}{number}", end + 1, **keys(k, colour, end, high, size))
@@ -55,13 +55,13 @@ def cutin():
 def keys(k, colour, end, high, size):
     """k is 1 when the unit comes from the left, and −1 when from the right."""
     out, tall = end - 6, 256 * high
-    low = -40 if size < 1 else -155  # so that the footer hides the feet on tall screens, too
+    low, lean = (-40, 0) if end < 40 else (-70, -9 * k)  # a mystery comes rushing
     moved = {
         "shade": {"alpha": [[0, 0], [4, 0.55], [out, 0.55], [end, 0]]},
         "panel": {"scale": [[0, [1, 0.02]], [6, [1, 1], "out"], [out, [1, 1]], [end, [1, 0.01], "in"]], "turn": [[0, 7 * k]]},
         "ground": {"color": [[0, colour]], "scale": [[0, [1.25, high]]]},
         "top": {"at": [[0, [0, tall]]]}, "bottom": {"at": [[0, [0, -tall]]]},
-        "unit": {"at": [[0, [-760 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end, [820 * k, low], "in"]], "scale": [[0, [-k * size, size]]]},
+        "unit": {"at": [[0, [-760 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end, [820 * k, low], "in"]], "scale": [[0, [-k * size, size]]], "turn": [[0, lean]]},
         "flash": {"alpha": [[0, 0], [7, 0], [9, 0.9], [16, 0]], "scale": [[0, 2], [7, 2], [16, 5, "out"]]},
         "skillname": {"at": [[0, [620 * k, -tall * 0.72]], [8, [620 * k, -tall * 0.72]], [14, [0, -tall * 0.72], "back"], [out, [-10 * k, -tall * 0.72]], [end, [-700 * k, -tall * 0.72], "in"]], "scale": [[0, 1.12]]},
     }

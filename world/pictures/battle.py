@@ -1,6 +1,6 @@
 """What the battle shows on its map and around it: tiles, marks, arrows, digits. All of it ships inside the client."""
 from arms import ball, ink
-from interface import GLYPH, LIGHT, on_round
+from interface import GLYPH, LIGHT, lantern, on_round
 from registry import picture
 from svg import ELEMENTS, GOLD, INK, diamond, star
 
@@ -84,6 +84,18 @@ def danger_area(s):
     for x, y, dx, dy in ((128, 0, 1, 1), (256, 0, -1, 1), (256, 128, -1, -1), (128, 128, 1, -1)):
         s.path(f"M{x} {y + 4 * dy}L{x + 4 * dx} {y + 4 * dy}L{x + 4 * dx} {y}", stroke=red, stroke_width=7, opacity=0.7)
         s.path(f"M{x} {y + 4 * dy}L{x + 4 * dx} {y + 4 * dy}L{x + 4 * dx} {y}", stroke=bright, stroke_width=3)
+
+
+@picture("battle/crest", 620, 150)
+def crest(s):
+    """What the header shows while nobody is chosen: a lantern between two golden rules."""
+    s.circle(310, 75, 74, s.glow((0, "#ffd45c", 0.4), (1, "#ffd45c", 0)))
+    for side in (-1, 1):
+        x = 310 + side * 60
+        s.path(f"M{x} 71L{x + side * 225} 75L{x} 79Z", GOLD[1], opacity=0.75)
+        s.path(diamond(x + side * 24, 75, 10, 16), "#fff0b0")
+    with s.group("translate(310 78) scale(0.95)"):
+        ink(s, lantern(s), 4)
 
 
 # --- digits and marks over the units -------------------------------------------------------------------------------

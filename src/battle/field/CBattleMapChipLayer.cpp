@@ -3,6 +3,9 @@
 #include "battle/field/MapTexture.h"
 #include "battle/field/coords.h"
 
+#include <algorithm>
+#include <cmath>
+
 using engine::MeshRenderer;
 using Vel::Value;
 
@@ -43,26 +46,31 @@ void CBattleMapChipLayer::init(int w, int h, engine::TexturePtr texture, const V
 
 void CBattleMapChipLayer::surround() {
     constexpr int WIDTH = 8; // in quarters
-    constexpr engine::Color DARK{0.45f, 0.45f, 0.5f, 1};
     // The outermost tile on that side, and the same quarter of it.
     const auto nearest = [](int at, int end) {
         return at < 0 ? at & 1 : at >= end ? end - 2 + (at & 1) : at;
     };
+    const engine::Vec2 end = engine::Vec2(float(columns_), float(rows_)) * QUARTER;
+    const auto light = [&](engine::Vec2 at) {
+        const auto beyond = [](float place, float last) { return std::max({-place, place - last, 0.0f}); };
+        const float far = std::hypot(beyond(at.x, end.x), beyond(at.y, end.y)) / (float(WIDTH) * QUARTER);
+        const float left = 1 - 0.8f * std::min(far, 1.0f);
+        return engine::Color(left, left, left, 1);
+    };
     auto& mesh = *object().get<MeshRenderer>();
-    for (int layer = 0; layer < layers_; ++layer)
-        for (int row = -WIDTH; row < rows_ + WIDTH; ++row)
-            for (int column = -WIDTH; column < columns_ + WIDTH; ++column) {
-                const int sameRow = nearest(row, rows_), sameColumn = nearest(column, columns_);
-                if (row == sameRow && column == sameColumn) continue;
-                const size_t first = firstVertex(layer, sameColumn, sameRow);
-                for (size_t corner = 0; corner < 4; ++corner) {
-                    MeshRenderer::Vertex copy = mesh.vertices[first + corner];
-                    copy.position = copy.position +
-                                    engine::Vec2(float(column - sameColumn), float(row - sameRow)) * QUARTER;
-                    copy.color = copy.color * DARK;
-                    mesh.vertices.push_back(copy);
-                }
+    for (int row = -WIDTH; row < rows_ + WIDTH; ++row)
+        for (int column = -WIDTH; column < columns_ + WIDTH; ++column) {
+            const int sameRow = nearest(row, rows_), sameColumn = nearest(column, columns_);
+            if (row == sameRow && column == sameColumn) continue;
+            const engine::Vec2 way{float(column - sameColumn), float(row - sameRow)};
+            const size_t first = firstVertex(0, sameColumn, sameRow);
+            for (size_t corner = 0; corner < 4; ++corner) {
+                MeshRenderer::Vertex copy = mesh.vertices[first + corner];
+                copy.position = copy.position + way * QUARTER;
+                copy.color = copy.color * light(copy.position);
+                mesh.vertices.push_back(copy);
             }
+        }
 }
 
 void CBattleMapChipLayer::show(int layer, int column, int row, int chipX, int chipY) {

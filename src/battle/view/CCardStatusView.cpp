@@ -66,6 +66,7 @@ void CCardStatusView::reset() {
         parts::show(object(), part, false);
     for (const char* part : {"LeftStatus/Single", "Double", "frameDouble"}) setVisible(part, false);
     setVisible("frameSingle", true);
+    parts::show(object(), "crest", true);
 }
 
 // What can't be seen is switched off, so that its buttons are not in the way.
@@ -82,7 +83,7 @@ CCardStatusView* CCardStatusView::begin(bool isSingle) {
     panel->fadeTo(isSingle);
     panel->bufTimerCount = {};
     panel->hideSkillInfo();
-    for (const char* part : {"QuestInfo", "LeftStatus/equip", "LeftStatus/Single/mysteryCount",
+    for (const char* part : {"crest", "QuestInfo", "LeftStatus/equip", "LeftStatus/Single/mysteryCount",
              "LeftStatus/Single/bossicon", "LeftStatus/Single/buf"})
         parts::show(panel->object(), part, false);
     return panel;
@@ -337,6 +338,7 @@ void CCardStatusView::FirstQuestInfo() {
     if (!current) return;
     const Object* const info = current->object().find("QuestInfo");
     parts::show(current->object(), "QuestInfo", true);
+    parts::show(current->object(), "crest", false);
     const auto* const battle = CBattleInnerManager::I();
     const CActiveMapData* const map = battle ? battle->getActiveMapData() : nullptr;
     const CTBattleData* const quest = map ? CData::I()->getBattleData(map->id) : nullptr;

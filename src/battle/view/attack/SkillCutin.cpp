@@ -23,7 +23,8 @@ void SkillCutin::cutinStart(const std::string& name, const std::string& resource
         show(BODY, atlas->find(CResource::BODY_SPRITE));
         // A character with a single face has it in the body's picture.
         if (atlas->find(CResource::faceSprite(CHARA_FACE::FAN)))
-            show(FACE, atlas->find(CResource::faceSprite(CHARA_FACE::NORMAL)));
+            show(FACE,
+                atlas->find(CResource::faceSprite(name == "ougi" ? CHARA_FACE::ANGRY : CHARA_FACE::NORMAL)));
     }
     const std::string side = leftToRight ? "chara" : "enemy";
     const auto play = [this](const std::string& animation) {
