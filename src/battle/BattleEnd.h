@@ -34,14 +34,15 @@ public:
 
     void DecideButtonInResult(); // the result was read
 
+    // Which missions the player has achieved, now or before.
+    std::array<bool, 3> earnedStars() const;
+
     // Leaves without forgetting the battle: it is offered again at the next start.
     void toMenu();
 
 private:
     void leaveBanner();
 
-    // Which missions the player has achieved, now or before.
-    std::array<bool, 3> earnedStars() const;
     void sendVictory();
     void victorySent(int result, const CBattleResultData& data);
     void showVictory(const CBattleResultData& data);

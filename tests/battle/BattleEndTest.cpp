@@ -34,6 +34,20 @@ TEST_F(BattleEndTest, GoesFromTheVictoryToTheMenuAndForgetsTheBattle) {
     EXPECT_FALSE(CSave::I()->getPauseLog());
 }
 
+TEST_F(BattleEndTest, KeepsTheStarsOfEarlierVictories) {
+    load("questMission", R"({"id": "crowd", "type": "200000", "condition": 2, "num": 99})"); // never met
+    load("battleDetail", R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1, "difficulty": 1,
+        "win_condition": "win", "lose_condition": "lose", "mission1": "crowd", "mission2": "crowd"})");
+    const auto before = std::make_shared<CSavePlayerQuestBattle>();
+    before->battleId = "001_001_001_001";
+    before->difficulty = 1;
+    before->mission2 = true;
+    CSave::I()->m_save.questBattleProgress.list = {before};
+    CSave::I()->m_save.questBattleProgress.Update();
+    begin();
+    EXPECT_EQ(battle().ending.earnedStars(), (std::array{false, true, true})) << "there is no third mission";
+}
+
 TEST_F(BattleEndTest, CountsAVictoryAndADefeatAtOnceAsADefeat) {
     begin();
     enemyUnit(0).ApplyChangeHP(-30, true, true);

@@ -29,6 +29,25 @@ TEST_F(TurnLoopTest, GivesThePlayerTheFirstTurnAndTakesItAtItsEnd) {
     EXPECT_FALSE(userUnit(0).activeTurn);
 }
 
+TEST_F(TurnLoopTest, LetsTheEffectsOfBothSidesRunOutWithTheTurn) {
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    CTBuf brief, lasting;
+    brief.turn = 1;
+    lasting.turn = 2;
+    for (Combatant* unit : {&userUnit(0), &enemyUnit(0)}) {
+        unit->bufStatus.set("brief", {}).buf = &brief;
+        unit->bufStatus.set("lasting", {}).buf = &lasting;
+    }
+    battle().turns.TurnEnd();
+    ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    for (Combatant* unit : {&userUnit(0), &enemyUnit(0)}) {
+        EXPECT_FALSE(unit->bufStatus.contains("brief")) << unit->cardId;
+        EXPECT_TRUE(unit->bufStatus.contains("lasting")) << unit->cardId;
+    }
+}
+
 TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
     CSave::I()->setTimeLimit(true, 3);
     open("battle_inner");

@@ -49,6 +49,17 @@ protected:
     Object& canvas;
 };
 
+TEST_F(WidgetsTest, AnswersWhereItIsShownInACanvasWithinACanvas) {
+    Button& button = make<Button>({200, 300});
+    button.object().add<Canvas>().order = 1;
+    int clicks = 0;
+    button.click.add(nobody, [&] { ++clicks; });
+    drag(canvas.get<Canvas>()->toScreen({200, 300}), {});
+    EXPECT_EQ(clicks, 1);
+    tap(button);
+    EXPECT_EQ(clicks, 2);
+}
+
 TEST_F(WidgetsTest, AButtonTellsApartUnusableAndDisabled) {
     Button& button = make<Button>();
     Image& image = *button.object().get<Image>();
