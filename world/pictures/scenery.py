@@ -71,6 +71,8 @@ def rock(s, d, light="#8d6f86", dark="#3c2f5a"):
 
 
 def lighthouse(s, x, y, k=1.0, lit="#ffe08a", beam=True):
+    """Without a colour in `lit` its lamp is out."""
+    beam = beam and lit
     with s.group(f"translate({x:.0f} {y:.0f}) scale({k})"):
         if beam:
             s.path("M0 -386L-620 -520L-620 -300Z", s.gradient((0, lit, 0), (1, lit, 0.62), angle=0))
@@ -78,7 +80,7 @@ def lighthouse(s, x, y, k=1.0, lit="#ffe08a", beam=True):
         shapes = [
             ("M-58 0L-38 -330L38 -330L58 0Z", s.gradient("#fff6e4", "#e8cdb4", "#8c6c8c", angle=0)),
             ("M-52 -340L52 -340L46 -322L-46 -322Z", s.gradient(*GOLD)),
-            ("M-30 -410L30 -410L34 -340L-34 -340Z", s.gradient("#fffdf0", lit, "#f0963c")),
+            ("M-30 -410L30 -410L34 -340L-34 -340Z", s.gradient("#fffdf0", lit, "#f0963c") if lit else s.gradient("#6c6c94", "#34345c")),
             ("M-44 -408L0 -470L44 -408Z", s.gradient("#ff8a66", "#b8343a", "#6f1d30", angle=20)),
         ]
         ink(s, shapes, 4)
@@ -88,8 +90,9 @@ def lighthouse(s, x, y, k=1.0, lit="#ffe08a", beam=True):
         for y0 in (-104, -196, -286):
             s.path(f"M-9 {y0}L-9 {y0 - 18}Q0 {y0 - 30} 9 {y0 - 18}L9 {y0}Z", "#ffd45c", stroke="#6a3a44", stroke_width=4)
         s.path("M-16 0L-16 -34Q0 -52 16 -34L16 0Z", "#5a3428", stroke=INK, stroke_width=4)
-        halo(s, 0, -376, 190, lit, 0.95)
-        s.path(diamond(0, -376, 20, 34), "#ffffff")
+        if lit:
+            halo(s, 0, -376, 190, lit, 0.95)
+            s.path(diamond(0, -376, 20, 34), "#ffffff")
 
 
 def cottage(s, x, y, k=1.0, roof=("#6f7fd0", "#3a4690", "#232a60")):
@@ -207,7 +210,7 @@ def banner(s, x, y, w, h, colours, kind):
 W, H = 750, 1334
 
 
-def cape(s, w=W, h=H, horizon=0.56, colours=DUSK):
+def cape(s, w=W, h=H, horizon=0.56, colours=DUSK, lit="#ffe08a"):
     """The cape with its lighthouse at dusk."""
     sky(s, w, h * 0.75, colours, 110)
     moon(s, w * 0.18, h * 0.14, 42)
@@ -218,12 +221,12 @@ def cape(s, w=W, h=H, horizon=0.56, colours=DUSK):
     s.path(f"M0 {y}L0 {y - 34}Q70 {y - 70} 130 {y - 30}Q180 {y - 44} 220 {y}Z", "#5f4482", opacity=0.85)
     rock(s, f"M{w + 9} {y + 250}L{w + 9} {y - 60}Q{w - 60} {y - 92} {w - 130} {y - 74}Q{w - 230} {y - 70} {w - 290} {y - 8}Q{w - 330} {y + 40} {w - 300} {y + 110}Q{w - 330} {y + 160} {w - 260} {y + 210}Z")
     s.path(f"M{w + 9} {y - 60}Q{w - 60} {y - 92} {w - 130} {y - 74}Q{w - 230} {y - 70} {w - 290} {y - 8}Q{w - 200} {y - 30} {w - 150} {y - 14}Q{w - 70} {y - 36} {w + 9} {y - 8}Z", s.gradient("#9ac08c", "#4a7a70"))
-    lighthouse(s, w - 170, y - 50, 0.85)
+    lighthouse(s, w - 170, y - 50, 0.85, lit)
     cottage(s, w - 60, y - 30, 0.5)
 
 
-def home(s):
-    cape(s)
+def home(s, lit="#ffe08a"):
+    cape(s, lit=lit)
     ridge(s, W, 980, 70, s.gradient("#5f7f88", "#33446c"), 4, 4)
     for x, y, k in ((60, 990, 0.9), (190, 1010, 0.7)):
         pine(s, x, y, k)
@@ -563,8 +566,8 @@ BACKGROUNDS = {
     "gacha": gacha, "shop": shop, "arena": arena, "option": option, "event": event,
 }
 PLACES = {
-    "100010": lambda s: (cape(s), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside,
-    "100050": home, "100060": night_sea, "100070": shrine, "100080": dawn, "100090": lambda s: inside(s, lit=False),
+    "100010": lambda s: (cape(s, lit=None), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside,
+    "100050": lambda s: home(s, None), "100060": night_sea, "100070": shrine, "100080": dawn, "100090": lambda s: inside(s, lit=False),
 }
 
 
