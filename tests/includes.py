@@ -8,8 +8,8 @@ import pathlib
 import re
 import sys
 
-FOLDERS = """engine toolkit data state net shell battle/rules battle/field battle/view battle quest deck unit
-             story gacha shop arena home gallery""".split()
+FOLDERS = """engine toolkit data state net shell title download debug battle/rules battle/field battle/view
+             battle/course battle/orders battle quest deck unit story gacha shop arena home gallery""".split()
 
 
 def place(path):

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "deck/DeckRules.h"
-#include "deck/PickListPanel.h"
 #include "shell/lists/IListOwner.h"
+#include "shell/lists/PickListPanel.h"
 
 #include <optional>
 

@@ -1,10 +1,10 @@
 #include "quest/SkipResult.h"
 
-#include "arena/CArenaRewardPopup.h"
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/TableTexts.h"
 #include "net/CResource.h"
+#include "shell/dialogs/CArenaRewardPopup.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Parts.h"
@@ -68,5 +68,5 @@ void showSkipResult(
     CSceneManager::I()->showScalableSingleDialog("スキップチケット結果", "", "", results, 0, {});
 
     if (const auto steps = reply.List<Vel::Value>("eventStepReward"))
-        CArenaRewardPopup::announce(engine::Template("arena/reward_popup"), "イベント達成報酬", *steps);
+        CArenaRewardPopup::announce(engine::Template("dialogs/reward_popup"), "イベント達成報酬", *steps);
 }

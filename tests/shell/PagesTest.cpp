@@ -3,7 +3,7 @@
 #include "engine/scene/Written.h"
 #include "shell/dialogs/LWebViewObject.h"
 #include "shell/scenes/CSceneManager.h"
-#include "shell/title/CTransferBeforePopup.h"
+#include "title/CTransferBeforePopup.h"
 
 #include <gtest/gtest.h>
 

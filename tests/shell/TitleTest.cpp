@@ -6,12 +6,12 @@
 #include "engine/steps/Onlooker.h"
 #include "net/CNetwork.h"
 #include "shell/scenes/CSceneManager.h"
-#include "shell/title/CTitleManager.h"
-#include "shell/title/CTransferBeforePopup.h"
 #include "state/CSave.h"
 #include "support/LocalServer.h"
 #include "support/RunUntil.h"
 #include "support/Tap.h"
+#include "title/CTitleManager.h"
+#include "title/CTransferBeforePopup.h"
 
 using namespace engine;
 using PHASE = CTitleManager::PHASE;

@@ -1,7 +1,7 @@
 #include "battle/field/CBattleUnitBase.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "battle/HpChange.h"
+#include "battle/course/HpChange.h"
 #include "battle/field/CBattleResource.h"
 #include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/field/CBattleUnitHpBar.h"

@@ -30,7 +30,7 @@ struct Panels {
     static constexpr Panel GetDeckMenuObject{"deck/menu", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetHomeUI{"home/panel", Panel::MAIN, {0, 0}, Panel::ACTIVE};
     static constexpr Panel GetItemDropObject{"quest/item_drop", Panel::MODAL, {0, 0}, Panel::INACTIVE};
-    static constexpr Panel GetPickList{"deck/pick_list", Panel::MAIN, {0, 0}, Panel::ACTIVE};
+    static constexpr Panel GetPickList{"lists/pick_list", Panel::MAIN, {0, 0}, Panel::ACTIVE};
     static constexpr Panel GetQuestHeader{"quest/header", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetQuestMenu{"quest/menu", Panel::MAIN, {0, 0}, Panel::INACTIVE};
     static constexpr Panel GetRarityStar{"lists/rarity_star", Panel::MAIN, {0, 0}, Panel::INACTIVE};

@@ -1,9 +1,9 @@
 #include "battle/view/result/CBattleArenaResultView.h"
 
-#include "arena/CArenaRewardPopup.h"
 #include "battle/CBattleInnerManager.h"
 #include "data/Arena.h"
 #include "data/CData.h"
+#include "shell/dialogs/CArenaRewardPopup.h"
 #include "state/CSave.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/Format.h"

@@ -1,6 +1,5 @@
 #include "battle/view/result/CBattleResultView.h"
 
-#include "arena/CArenaRewardPopup.h"
 #include "battle/CBattleInnerManager.h"
 #include "data/Battle.h"
 #include "data/CData.h"
@@ -10,6 +9,7 @@
 #include "data/TableTexts.h"
 #include "engine/ui/Button.h"
 #include "net/CResource.h"
+#include "shell/dialogs/CArenaRewardPopup.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Maths.h"

@@ -1,0 +1,104 @@
+#include "battle/course/ContinueHeal.h"
+
+#include "battle/CBattleInnerManager.h"
+#include "battle/view/CBattleFooter.h"
+#include "data/CData.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/dialogs/Popup.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "toolkit/CMSG.h"
+
+using PHASE = BattleState::PHASE;
+using By = BattlePause::By;
+
+namespace {
+
+constexpr int TOO_FEW_GEMS = -1;
+constexpr const char* GEM_SHOP = "1000";
+
+} // namespace
+
+int ContinueHeal::getContinueCount() const {
+    return battle.m_nContinueCount;
+}
+
+void ContinueHeal::showContinueHealPopup() {
+    battle.pause.hold(By::HEAL_OFFER);
+    battle.pause.release(By::DECK_CHECK); // which closes when it leads here
+    if (!Popup::open(battle.BattleContinueHealTemplate)) cancelContinueHealButton();
+}
+
+void ContinueHeal::cancelContinueHealButton() {
+    battle.pause.release(By::HEAL_OFFER);
+    if (!std::exchange(m_bLoseContinue, false)) return;
+    battle.m_ePhase = PHASE::WAIT;
+    battle.ending.toEndAnimation(false);
+}
+
+void ContinueHeal::doContinueHealButton() {
+    if (!battle.isPhase(PHASE::USER_TURN) && !battle.isPhase(PHASE::LOSE_SELECT_HEAL))
+        return battle.pause.release(By::HEAL_OFFER);
+    COverlayManager::I()->showMiniLoading();
+    CNetwork::I()->ContinueHealBattle(
+        battle.m_MapData->id, battle.getDifficulty(), battle.then([this](int result) {
+            COverlayManager::I()->hideMiniLoading();
+            answered(result);
+        }));
+}
+
+void ContinueHeal::answered(int result) {
+    if (result == NET_OK) return _doContinueHeal();
+    if (result == TOO_FEW_GEMS) return offerShop();
+    healFailed();
+}
+
+void ContinueHeal::healFailed() {
+    CSceneManager::I()->showSingleDialog("通信エラー", "回復に失敗しました", battle.then([this](int) {
+        if (m_bLoseContinue)
+            showContinueHealPopup();
+        else
+            battle.pause.release(By::HEAL_OFFER);
+    }));
+}
+
+void ContinueHeal::_doContinueHeal() {
+    m_bLoseContinue = false;
+    for (const auto& unit : battle.m_UserUnits) unit->ContinueHeal();
+    ++battle.m_nContinueCount;
+    battle.m_nTurnCount = 1; // limits of turns begin anew
+    battle.colors.ResetTileMovableColor();
+    CSceneManager::I()->showSingleDialog(
+        "回復する", "全てのユニットを回復しました", battle.then([this](int) { battle.pause.releaseAll(); }));
+
+    battle.userAIController->setONOFF(false);
+    CBattleFooter::I()->changeButtonAutoOn(false);
+    CBattleFooter::I()->setTurnCount(battle.m_nTurnCount);
+    if (!battle.isPhase(PHASE::USER_TURN)) battle.m_ePhase = PHASE::USER_TURN_INIT;
+    battle.pauseLog.SetPauseLog();
+}
+
+// --- more gems ---
+
+void ContinueHeal::offerShop() {
+    const auto toShop = [this](int id) {
+        CSceneManager::I()->hideSelectDialog(id);
+        CData::I()->LoadShop(battle.then([this] { showShopPopupTemplate(); }));
+    };
+    const auto back = [this](int id) {
+        CSceneManager::I()->hideSelectDialog(id);
+        showContinueHealPopup();
+    };
+    CSceneManager::I()->showSelectDialog(CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"),
+        battle.then(toShop), battle.then(back), CData::I()->GetShopData(GEM_SHOP) != nullptr);
+}
+
+// The shop leads back to the offer when it is closed.
+void ContinueHeal::showShopPopupTemplate() {
+    engine::Object* const shop =
+        COverlayManager::I()->showTemplateInModal(battle.ShopPopupTemplate, {}, true, true);
+    if (shop && shop->send("showItemList", std::string(GEM_SHOP))) return;
+    if (shop) shop->destroy();
+    showContinueHealPopup();
+}

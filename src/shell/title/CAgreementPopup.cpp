@@ -1,8 +1,0 @@
-#include "shell/title/CAgreementPopup.h"
-
-#include "net/CNetwork.h"
-
-void CAgreementPopup::start() {
-    WebPopup::start();
-    loadUrl(CNetwork::NETWORK_URL() + "Notice/TermsText");
-}

@@ -1,9 +1,0 @@
-#include "shell/title/CContactPopup.h"
-
-#include "net/CNetwork.h"
-#include "state/CSave.h"
-
-void CContactPopup::start() {
-    WebPopup::start();
-    loadUrl(CNetwork::NETWORK_URL() + "Contact?userId=" + CSave::I()->GetDisplayId());
-}

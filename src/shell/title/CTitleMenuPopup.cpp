@@ -1,1 +1,0 @@
-#include "shell/title/CTitleMenuPopup.h"

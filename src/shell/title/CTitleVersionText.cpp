@@ -1,8 +1,0 @@
-#include "shell/title/CTitleVersionText.h"
-
-#include "engine/file/Settings.h"
-#include "engine/text/Lettering.h"
-
-void CTitleVersionText::start() {
-    object().get<engine::Lettering>()->text = "version " + engine::Settings::text("applicationVersion");
-}

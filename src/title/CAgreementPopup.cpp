@@ -1,0 +1,8 @@
+#include "title/CAgreementPopup.h"
+
+#include "net/CNetwork.h"
+
+void CAgreementPopup::start() {
+    WebPopup::start();
+    loadUrl(CNetwork::NETWORK_URL() + "Notice/TermsText");
+}

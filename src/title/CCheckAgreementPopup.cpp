@@ -1,0 +1,38 @@
+#include "title/CCheckAgreementPopup.h"
+
+#include "engine/Numbers.h"
+#include "net/CNetwork.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+
+void CCheckAgreementPopup::showAgreement() {
+    open(agreementPopup);
+}
+
+void CCheckAgreementPopup::decideButton() {
+    if (isClosing()) return;
+    COverlayManager::I()->showMiniLoading();
+    const auto agree = [this](const std::string& version) {
+        COverlayManager::I()->hideMiniLoading();
+        CSave::I()->UpdateAgreementVersion(engine::parseNumber<int>(version).value_or(0));
+        CSave::I()->saveLocalData();
+        afterUpdate();
+    };
+    const auto fail = [] {
+        COverlayManager::I()->hideMiniLoading();
+        CSceneManager::I()->showSingleDialog("Error", "通信エラー", {});
+    };
+    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", then(agree), then(fail));
+}
+
+void CCheckAgreementPopup::afterUpdate() {
+    m_DecideCallback();
+    close();
+}
+
+void CCheckAgreementPopup::cancelButton() {
+    if (isClosing()) return;
+    m_CancelCallback();
+    close();
+}

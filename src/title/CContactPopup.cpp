@@ -1,0 +1,9 @@
+#include "title/CContactPopup.h"
+
+#include "net/CNetwork.h"
+#include "state/CSave.h"
+
+void CContactPopup::start() {
+    WebPopup::start();
+    loadUrl(CNetwork::NETWORK_URL() + "Contact?userId=" + CSave::I()->GetDisplayId());
+}

@@ -1,0 +1,32 @@
+#include "title/CTitleMenuManager.h"
+
+#include "engine/device/Device.h"
+#include "engine/file/Settings.h"
+#include "shell/dialogs/Popup.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+
+using engine::Settings::text;
+
+void CTitleMenuManager::start() {
+    Action::start();
+    const std::string id = CSave::I()->GetDisplayId();
+    idText->text = "ID:" + id;
+    idText->object().setActive(!id.empty());
+    verText->text = "Ver." + text("applicationVersion");
+}
+
+void CTitleMenuManager::showMenuPopup() {
+    Popup::open(menuTemplate);
+}
+
+void CTitleMenuManager::ShowOfficialAccountPopup() {
+    const auto openPage = [] { engine::Device::openInBrowser(text("officialAccountUrl")); };
+    CSceneManager::I()->showSelectDialog("公式アカウント",
+        "Vessarine\r\n公式アカウントを\r\n確認しますか？\r\n\r\n※ウェブブラウザが起動します",
+        {this,
+            [openPage](int id) {
+                CSceneManager::I()->hideSelectDialog(id, {engine::nobody, openPage});
+            }},
+        {});
+}

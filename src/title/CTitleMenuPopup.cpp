@@ -1,0 +1,1 @@
+#include "title/CTitleMenuPopup.h"

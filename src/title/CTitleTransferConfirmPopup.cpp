@@ -1,0 +1,29 @@
+#include "title/CTitleTransferConfirmPopup.h"
+
+#include "net/CNetwork.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CSceneManager.h"
+
+void CTitleTransferConfirmPopup::init(const std::string& id, const std::string& pass) {
+    this->id = id;
+    this->pass = pass;
+    if (idText) idText->text = id;
+}
+
+void CTitleTransferConfirmPopup::decide() {
+    if (isClosing()) return;
+    const auto tell = [](const char* message) {
+        CSceneManager::I()->showSingleDialog("引き継ぎ", message, {});
+    };
+    COverlayManager::I()->showMiniLoading();
+    CNetwork::I()->applyTransfer(id, pass, then([this, tell](int result) {
+        COverlayManager::I()->hideMiniLoading();
+        switch (result) {
+        case 1: tell("引き継ぎが完了しました"); break;
+        case -1: tell("データが存在しませんでした"); break;
+        case -2:
+        case -3: tell("入力されたIDとパスワードが一致しませんでした"); break;
+        }
+        close();
+    }));
+}

@@ -1,0 +1,57 @@
+#include "battle/RunningBattle.h"
+#include "battle/course/HpChange.h"
+
+namespace {
+
+using PHASE = BattleState::PHASE;
+
+struct ActionEntryTest : RunningBattle {
+    void SetUp() override {
+        RunningBattle::SetUp();
+        CSave::I()->setEffectSwitchBattle(false);
+        CSave::I()->setEffectSwitchMystery(false);
+        open("battle_inner");
+        pass(8); // the opening
+        user().mysterySkills[0].c = 4;
+    }
+    static CBattleUnitBase& user() { return CBattleUnitBase::of(userUnit(0)); }
+    static CBattleUnitBase& enemy() { return CBattleUnitBase::of(enemyUnit(0)); }
+};
+
+TEST_F(ActionEntryTest, AnAttackIsThePlayersTurnAndEndsTheUnits) {
+    battle().m_ePhase = PHASE::WAIT;
+    battle().actions.IntoUnitAttackBattle(user(), enemy(), false);
+    EXPECT_TRUE(battle().isPhase(PHASE::WAIT)) << "not in the player's turn";
+    battle().m_ePhase = PHASE::USER_TURN;
+    battle().actions.IntoUnitAttackBattle(user(), enemy(), false);
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_ATTACKING));
+    pass(3);
+    EXPECT_FALSE(battle().isPhase(PHASE::USER_ATTACKING));
+    EXPECT_EQ(enemy().hp, 20);
+    EXPECT_TRUE(user().activeTurn);
+    EXPECT_EQ(user().mystery_count(), 5);
+}
+
+TEST_F(ActionEntryTest, AMysteryCostsItsChargeAndAutoPlayGainsOneAfterwards) {
+    const CTSkillData& burst = *user().mysterySkill();
+    battle().actions.IntoMystery(burst, user(), {&enemy()}, {});
+    pass(3);
+    EXPECT_EQ(user().mystery_count(), 0);
+    int calls = 0;
+    battle().actions.IntoUnitSkillActionBattleInAI(
+        &burst, user(), {&enemy()}, {}, {engine::nobody, [&] { ++calls; }});
+    pass(3);
+    EXPECT_EQ(user().mystery_count(), 1);
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(ActionEntryTest, HitPointsChangeAtOnceAndADeathIsSeenFirst) {
+    battle().runAction(unitChengeHpEffect(&enemy(), -40, false, true));
+    EXPECT_EQ(enemy().hp, 0);
+    EXPECT_FALSE(enemy().isRemoved());
+    pass(1);
+    EXPECT_TRUE(enemy().isRemoved());
+    EXPECT_EQ(unitChengeHpEffect(&user(), 0, true, true), nullptr);
+}
+
+} // namespace
