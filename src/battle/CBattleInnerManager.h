@@ -1,6 +1,6 @@
 // The battle's scene: its field, its units, and the parts that carry the battle from its set-up to its end.
-// Each part has a file of its own and does one thing; together they share what stands here and in
-// BattleState.
+// Each part has a file of its own, in course/ or orders/, and does one thing; together they share what stands
+// here and in BattleState.
 //
 //     auto* battle = CBattleInnerManager::I();
 //     battle->selection.SelectUserUnit(unit);
@@ -49,6 +49,7 @@ public:
     BattleEnd ending{*this};
     BattlePause pause{*this};
     PauseLog pauseLog{*this};
+    BattleTutorial tutorial{*this};
 
     // --- what the player does on the field, and sees there ---
 
@@ -58,7 +59,6 @@ public:
     Formation formation{*this};
     FieldColors colors{*this};
     BattleMenu menu{*this};
-    BattleTutorial tutorial{*this};
 
     // --- what stands on the field, in the order of the teams ---
 
