@@ -1,8 +1,8 @@
 #include "deck/SlotPicker.h"
 
-#include "battle/view/CCardStatusView.h"
 #include "data/CData.h"
 #include "data/Unit.h"
+#include "shell/dialogs/CCardStatusView.h"
 #include "shell/lists/IconNode.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CSceneManager.h"

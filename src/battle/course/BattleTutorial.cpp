@@ -1,7 +1,7 @@
 #include "battle/course/BattleTutorial.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "battle/view/CCardStatusView.h"
+#include "shell/dialogs/CCardStatusView.h"
 #include "shell/effects/CEffectManager.h"
 #include "shell/overlay/COverlayManager.h"
 

@@ -3,8 +3,8 @@
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/coords.h"
 #include "battle/rules/Ranges.h"
-#include "battle/view/CCardStatusView.h"
 #include "engine/Time.h"
+#include "shell/dialogs/CCardStatusView.h"
 #include "toolkit/Log.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/CUnitBaloon.h"
 #include "battle/rules/Ranges.h"
-#include "battle/view/CCardStatusView.h"
+#include "shell/dialogs/CCardStatusView.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"

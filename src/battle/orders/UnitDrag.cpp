@@ -2,7 +2,7 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/coords.h"
-#include "battle/view/CCardStatusView.h"
+#include "shell/dialogs/CCardStatusView.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/Log.h"
 

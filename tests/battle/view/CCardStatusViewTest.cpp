@@ -1,4 +1,4 @@
-#include "battle/view/CCardStatusView.h"
+#include "shell/dialogs/CCardStatusView.h"
 
 #include "battle/RunningBattle.h"
 #include "battle/view/attack/CBattlerData.h"

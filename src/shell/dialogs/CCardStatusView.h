@@ -5,7 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "toolkit/action/Action.h"
 
-#include <array>
+#include <functional>
 #include <map>
 
 class CBattleTeam;
@@ -17,6 +17,13 @@ struct CTSkillData;
 
 class CCardStatusView : public Vel::Action {
 public:
+    // Without one, nothing changes.
+    static void ChangeStatus(const CSaveCard* card);
+    static void ChangeStatus(const CSaveEquip* piece);
+    static void ResetStatus();
+
+    // --- for units of a battle, and defined there ---
+
     static void ChangeStatusSingle(CBattleTeam* team, Combatant* unit);
     // The forecast. The right skill is that of a counter; none for none.
     static void ChangeStatusDouble(CBattleTeam* leftTeam, Combatant* left, Combatant* right, bool support,
@@ -24,16 +31,11 @@ public:
     // The fighters whose hit points it follows; both none when the action is over.
     static void UpdateCharaStatus(CBattlerData* left, CBattlerData* right);
     static void calcUpdateSkillEffect();
-    static void ResetStatus();
     static void FirstQuestInfo();
-
-    // Without one, nothing changes.
-    static void ChangeStatus(const CSaveCard* card);
-    static void ChangeStatus(const CSaveEquip* piece);
+    void buttonMystery();
 
     void showSkillInfo(const CTSkillData* skill);
     void hideSkillInfo();
-    void buttonMystery();
 
     engine::SpritePtr downIcon, upIcon;
     engine::Ref<engine::Object> skillInfo;
@@ -54,22 +56,12 @@ private:
     void reset();
     void setVisible(const char* part, bool isVisible);
 
-    void showUnit(const Combatant& unit);
     void showStats(const std::string& name, const Stats& stats);
     void showSkills(const std::string& shownRow, const Skills& skills);
     void showBadges(engine::SpritePtr element, engine::SpritePtr moveType);
+    void showUnit(const Combatant& unit);
 
-    void showSide(const std::string& side, const Combatant& unit, const CTSkillData* skill);
-    void showForecast();
-    void foresee(
-        const std::string& side, const CTSkillData& skill, const Combatant& from, const Combatant& to);
-    void showHitPoints(const std::string& side, const CBattlerData& fighter);
-    void showFighters();
-
-    void showBufsOf(const Combatant& unit);
-    void showBufInTurn(const std::string& side, const Combatant& unit, float& seconds);
-
-    bool showingSingle = true;
-    CBattlerData *leftBattler = nullptr, *rightBattler = nullptr;
-    std::array<float, 4> bufTimerCount{}; // seconds, for effects that take turns
+    static engine::Ref<CCardStatusView> current_;
+    bool isSingle_ = true;
+    std::function<void()> follow_; // in each frame, where what is shown changes by itself
 };
