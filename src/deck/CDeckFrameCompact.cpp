@@ -132,7 +132,7 @@ void CDeckFrameCompact::showSupporter() {
 }
 
 void CDeckFrameCompact::showSupportEdit() {
-    Object* const panel = COverlayManager::I()->GetSupportListObject();
+    Object* const panel = GetSupportListObject();
     if (!panel) return;
     supportUnitFrame = panel;
     auto& list = *panel->get<CSupportListUI>();
@@ -180,12 +180,12 @@ void CDeckFrameCompact::EndEditDeckName() {
 
 SlotPicker* CDeckFrameCompact::picker() {
     if (picker_) return picker_.get();
-    Object* const made = COverlayManager::I()->GetPickList();
+    Object* const made = GetSlotPicker();
     if (!made) return nullptr;
     picker_ = made->get<SlotPicker>();
     picker_->asksBeforeTaking = false;
     picker_->list().covered = Information;
-    picker_->list().cardNode = cardNodeForDeckCompact;
+    picker_->unitNode = cardNodeForDeckCompact;
     picker_->changed = then([this] {
         isDeckChanged = true;
         redraw();

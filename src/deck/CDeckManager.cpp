@@ -16,7 +16,7 @@ CDeckManager* CDeckManager::I() {
 // --- the menu ---
 
 void CDeckManager::onSceneActiveAfter() {
-    deckMenu = COverlayManager::I()->GetDeckMenuObject()->get<CDeckMenuUI>();
+    deckMenu = GetDeckMenuObject()->get<CDeckMenuUI>();
     CGlobalNavigation::I()->StackCallback(then([] { CInnerManager::OpenScreen("home"); }), Title::deck);
     deckMenu->ShowDeckMenu();
     openWanted();
@@ -44,7 +44,7 @@ void CDeckManager::openWanted() {
 
 void CDeckManager::ShowDeckEdit(DECK_TYPE type) {
     deckMenu->object().setActive(false);
-    deckEditView = COverlayManager::I()->ShowDeckEditView()->get<DeckEditor>();
+    deckEditView = ShowDeckEditView()->get<DeckEditor>();
     COverlayManager::I()->SetShowingDeckType(type);
     deckEditView->open(type);
     deckEditView->object().get<CCommonAction>()->Show(CCommonAction::RIGHT);

@@ -2,8 +2,11 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "shell/overlay/Panel.h"
 
 #include <string>
+
+inline constexpr Panel GetDeckMenuObject{"deck/menu"};
 
 class CDeckMenuUI : public engine::Component {
 public:

@@ -6,6 +6,9 @@
 #include "engine/scene/Template.h"
 #include "shell/lists/ListItem.h"
 #include "shell/overlay/CCommonAction.h"
+#include "shell/overlay/Panel.h"
+
+inline constexpr Panel GetSupportListObject{"deck/support_list"};
 
 class CSupportListUI : public CCommonAction {
 public:

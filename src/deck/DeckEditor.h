@@ -4,6 +4,9 @@
 
 #include "deck/DeckPager.h"
 #include "deck/SlotPicker.h"
+#include "shell/overlay/Panel.h"
+
+inline constexpr Panel ShowDeckEditView{"deck/editor", Panel::MAIN, Panel::ACTIVE};
 
 class DeckEditor : public engine::Component {
 public:

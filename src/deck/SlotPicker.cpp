@@ -1,6 +1,7 @@
 #include "deck/SlotPicker.h"
 
 #include "data/CData.h"
+#include "data/Equip.h"
 #include "data/Unit.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/lists/IconNode.h"
@@ -8,24 +9,82 @@
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
+namespace {
+
+template <class Record>
+std::shared_ptr<Record> removeEntry() {
+    auto entry = std::make_shared<Record>();
+    entry->id = entry->tid = IconNode::REMOVE;
+    return entry;
+}
+
+ListItems units(const std::string& word) {
+    ListItems entries = ownUnits(word);
+    entries.insert(entries.begin(), removeEntry<CSaveCard>());
+    return entries;
+}
+
+ListItems equipmentFor(const CTCharacter& wearer, const std::string& word) {
+    ListItems entries{removeEntry<CSaveEquip>()};
+    for (const ListItem& piece : ownEquipment(word)) {
+        const CTEquip* const equip = CData::I()->getEquipData(piece.as<CSaveEquip>()->tid);
+        if (equip && equip->type == wearer.weapon) entries.push_back(piece);
+    }
+    return entries;
+}
+
+// The tutorial offers a single piece, of any kind.
+ListItems firstPiece() {
+    ListItems entries{removeEntry<CSaveEquip>()};
+    const ListItems pieces = ownEquipment("");
+    if (!pieces.empty()) entries.push_back(pieces.front());
+    return entries;
+}
+
+std::string countOf(int owned, const ListItems& all) {
+    return std::to_string(owned) + "(" + std::to_string(all.size() - 1) + ")";
+}
+
+} // namespace
+
 void SlotPicker::chooseUnit(const DeckSlot& slot, const std::shared_ptr<CSaveCard>& guest) {
     if (list().isOpen()) return;
     const auto card = slot.unit();
     COverlayManager::I()->SetSelectedCardId(card ? card->id : "0");
     enter(slot);
-    list().openUnits(then([this](const ListItem& item) { SelectCard(item); }), guest);
+    PickListPanel::Content content{
+        Listed::UNITS, unitNode, units, [guest](const ListItems& all) {
+            const bool hasGuest = guest && all.size() > 1 && all[1] == guest; // whom nobody owns
+            return hasGuest ? std::to_string(all.size() - 1) : countOf(CSave::I()->GetCardCount(), all);
+        }};
+    if (guest) {
+        content.opening = units("");
+        content.opening.insert(content.opening.begin() + 1, guest);
+    }
+    list().slideUp(std::move(content), then([this](const ListItem& item) { SelectCard(item); }));
     CCardStatusView::ChangeStatus(card.get());
 }
 
 void SlotPicker::chooseEquipment(const DeckSlot& slot) {
     const auto card = slot.unit();
-    const CTCharacter* const unit = card ? CData::I()->getCharacterData(card->tid) : nullptr;
-    if (!unit || list().isOpen()) return;
+    const CTCharacter* const wearer = card ? CData::I()->getCharacterData(card->tid) : nullptr;
+    if (!wearer || list().isOpen()) return;
+    wearer_ = wearer;
     const auto piece = CSave::I()->getCardEquip(slot.deck, slot.type, slot.slot);
     COverlayManager::I()->SetSelectedEquipId(piece ? piece->id : "0");
     enter(slot);
-    list().openEquipment(*unit, then([this](const ListItem& item) { SelectEquip(item); }));
+    PickListPanel::Content content{Listed::EQUIPMENT, equipNode,
+        [wearer](const std::string& word) { return equipmentFor(*wearer, word); },
+        [](const ListItems& all) { return countOf(CSave::I()->GetEquipCount(), all); }};
+    if (CSave::I()->isInTutorial()) content.opening = firstPiece();
+    list().slideUp(std::move(content), then([this](const ListItem& item) { SelectEquip(item); }));
     CCardStatusView::ChangeStatus(piece.get());
+}
+
+bool SlotPicker::canChoose(const CSaveEquip& piece) const {
+    const CTEquip* const equip = CData::I()->getEquipData(piece.tid);
+    return CSave::I()->isInTutorial() ||
+           (equip && wearer_ && (equip->character == "0" || equip->character == wearer_->cId2));
 }
 
 void SlotPicker::enter(const DeckSlot& slot) {

@@ -12,7 +12,7 @@
 #include <algorithm>
 
 void CSceneManager::showItemDropDialog(const Text& itemId) {
-    engine::Object* const popup = COverlayManager::I()->GetItemDropObject();
+    engine::Object* const popup = GetItemDropObject();
     if (!popup) return;
     popup->get<CItemDropPopup>()->getDropData(itemId, then([this, popup] {
         parts::write(*popup, "Dialog/title", "入手可能場所");

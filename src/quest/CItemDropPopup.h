@@ -6,6 +6,9 @@
 #include "engine/text/Text.h"
 #include "shell/dialogs/Popup.h"
 #include "shell/lists/IListNode.h"
+#include "shell/overlay/Panel.h"
+
+inline constexpr Panel GetItemDropObject{"quest/item_drop", Panel::MODAL};
 
 class CItemDropPopup : public Popup {
 public:

@@ -185,6 +185,6 @@ void CQuestBattleListNode::ShowSkipPopup() {
 }
 
 void CQuestBattleListNode::ShowDetailPopup() {
-    if (Object* popup = COverlayManager::I()->GetBattleDetailObject())
+    if (Object* popup = GetBattleDetailObject())
         popup->get<CBattleDetail>()->ShowQuestDetailPopup(m_Data->id, difficultyOfScreen());
 }

@@ -60,7 +60,7 @@ bool CQuestManager::SelectBattleNode(
         tell("QUEST_COUNT_EXCEED");
         return false;
     }
-    Object* const sortie = COverlayManager::I()->GetSortieObject();
+    Object* const sortie = GetSortieObject();
     if (!sortie) return false;
     sortieClosed_ = std::move(sortieCloseCallback);
     sortie->get<CQuestSortie>()->ShowQuestSortie(
@@ -111,7 +111,7 @@ void CQuestManager::returnToList(bool savesDecks) {
 // --- past a battle ---
 
 void CQuestManager::ShowSpeedTicketPopup(const std::string& battleId) {
-    Object* const dialog = COverlayManager::I()->GetSpeedTicketDialogObject();
+    Object* const dialog = GetSpeedTicketDialogObject();
     if (!dialog) return;
     dialog->get<CSpeedTicketDialog>()->ShowSpeedTicketPopup(battleId, int(currentDifficulty),
         then([this, battleId](int useTicketNum) { _skipBattle(battleId, useTicketNum); }));

@@ -29,7 +29,7 @@ void CQuestMenuManager::onSceneActiveBefore() {
 void CQuestMenuManager::onSceneActiveAfter() {
     loadCampaigns(); // not earlier: when the menu is entered from itself, it is left only by now
     if (CSave::I()->isInTutorial()) return enterTutorial();
-    if (!menu) menu = COverlayManager::I()->GetQuestMenu();
+    if (!menu) menu = GetQuestMenu();
     if (!openWanted()) openMenu();
 }
 

@@ -1,7 +1,10 @@
 // The panel of the quest menu, which holds its lists.
 #pragma once
 
+#include "shell/overlay/Panel.h"
 #include "toolkit/action/Action.h"
+
+inline constexpr Panel GetQuestMenu{"quest/menu"};
 
 class CQuestMenuUI : public Vel::Action {
 public:

@@ -6,6 +6,9 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "shell/dialogs/Popup.h"
+#include "shell/overlay/Panel.h"
+
+inline constexpr Panel GetSpeedTicketDialogObject{"quest/speed_ticket", Panel::MODAL};
 
 class CSpeedTicketDialog : public Popup {
 public:

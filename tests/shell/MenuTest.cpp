@@ -1,6 +1,7 @@
 #include "support/RunningGame.h"
 
 #include "shell/overlay/CCommonAction.h"
+#include "shell/overlay/Panel.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 
@@ -164,7 +165,8 @@ TEST_F(MenuTest, VolatileObjectsGoAndTheDeckMenuStays) {
 }
 
 TEST_F(MenuTest, EachCallMakesAPanelOfItsOwnThatGoesWithTheScreen) {
-    const Ref first = overlay().GetHomeUI(), second = overlay().GetHomeUI();
+    constexpr Panel GetHomeUI{"home/panel", Panel::MAIN, Panel::ACTIVE};
+    const Ref first = GetHomeUI(), second = GetHomeUI();
     ASSERT_TRUE(first && second && first != second);
     EXPECT_EQ(second->parent(), overlay().Main.get());
     EXPECT_TRUE(second->isActive());

@@ -51,7 +51,7 @@ void CQuestMapManager::onSceneActiveAfter() {
 
     checkProgress(m_MidMapData->id);
     releasePlayer();
-    if (!questHeader) questHeader = COverlayManager::I()->GetQuestHeader();
+    if (!questHeader) questHeader = GetQuestHeader();
     COverlayManager::I()->UpdateHomeHeader();
     stackWayBack();
     openItemSource();

@@ -6,6 +6,9 @@
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
 #include "shell/overlay/CCommonAction.h"
+#include "shell/overlay/Panel.h"
+
+inline constexpr Panel GetQuestHeader{"quest/header"};
 
 class CQuestUI : public CCommonAction {
 public:

@@ -5,9 +5,12 @@
 #include "data/Table.h"
 #include "engine/scene/Template.h"
 #include "shell/dialogs/Popup.h"
+#include "shell/overlay/Panel.h"
 
 struct CTEnemyData;
 struct CSavePlayerQuestBattle;
+
+inline constexpr Panel GetBattleDetailObject{"quest/battle_detail", Panel::MODAL};
 
 class CBattleDetail : public Popup {
 public:

@@ -36,7 +36,7 @@ void CQuestSortie::ShowQuestSortie(
 }
 
 void CQuestSortie::ShowBattleDetail() {
-    engine::Object* const popup = m_Data ? COverlayManager::I()->GetBattleDetailObject() : nullptr;
+    engine::Object* const popup = m_Data ? GetBattleDetailObject() : nullptr;
     if (popup) popup->get<CBattleDetail>()->ShowQuestDetailPopup(m_Data->id, m_difficulty);
 }
 

@@ -4,7 +4,10 @@
 
 #include "data/Battle.h"
 #include "engine/scene/Template.h"
+#include "shell/overlay/Panel.h"
 #include "toolkit/action/Action.h"
+
+inline constexpr Panel GetSortieObject{"quest/sortie", Panel::MAIN, Panel::ACTIVE, {-900, 0}};
 
 class CQuestSortie : public Vel::Action {
 public:

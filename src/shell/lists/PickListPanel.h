@@ -1,66 +1,70 @@
-// The list in which the player picks a unit for a slot of a deck, or equipment for the unit there: a grid
-// that begins with the entry that empties the slot, with a search by name, sort and filter. It slides up over
-// the page below it.
+// A list of units or equipment in which the player picks one: a grid with a count, sort, filter and a search
+// by name. What is in it comes from its owner:
+//
+//     panel->show({Listed::UNITS, node, ownUnits, [](const ListItems& all) { return
+//     std::to_string(all.size()); }},
+//         then([this](const ListItem& item) { select(item.as<CSaveCard>()); }));
 #pragma once
 
-#include "data/Enums.h"
 #include "engine/text/Text.h"
 #include "engine/ui/InputField.h"
 #include "shell/lists/ListDialogs.h"
 #include "shell/overlay/COverlayManager.h"
 
-struct CTCharacter;
+#include <functional>
+
+// The player's own, as sort and filter are set. With a word, those whose name begins with it.
+ListItems ownUnits(const std::string& word);
+ListItems ownEquipment(const std::string& word);
+// The same for one that the player doesn't own: whether the word finds it. No word finds all.
+bool isFound(const CSaveCard& card, const std::string& word);
 
 class PickListPanel : public Vel::Action {
 public:
+    struct Content {
+        Listed kind; // for sort and filter
+        engine::Template node;
+        std::function<ListItems(const std::string& word)> entries; // made anew when anything changes
+        std::function<std::string(const ListItems& all)> count;    // the text beside the buttons
+        ListItems opening;                                         // what it opens with, where it isn't all
+    };
     using Chosen = COverlayManager::ItemCallback;
 
-    // Nothing else opens until the list is closed and has slid away. A guest is listed first.
-    void openUnits(Chosen chosen, const std::shared_ptr<CSaveCard>& guest);
-    // What fits the unit's kind of weapon. The tutorial offers a single piece, of any kind.
-    void openEquipment(const CTCharacter& wearer, Chosen chosen);
+    // Where the template has it.
+    void show(Content content, Chosen chosen);
+    // Over what it covers, where it slides up. Nothing else opens until it is closed and has slid away.
+    void slideUp(Content content, Chosen chosen);
+    void close(); // it slides down
     bool isOpen() const { return bool(list_); }
-    void close();
-    // Shows the marks anew, after the deck has changed.
-    void refresh();
 
-    // Equipment that was made for another unit is listed, but can't be chosen.
-    bool canChoose(const CSaveEquip& piece) const;
+    void fillAnew(); // with all entries, after there are others
+    void refresh();  // shows the marks anew
 
     // --- what its buttons do ---
 
     void Sort();
     void Filter();
     void SwitchSearchBox();
-    void Search(const std::string& word); // names that begin with it; all without a word
+    void Search(const std::string& word);
 
     engine::Ref<engine::Object> panel, place; // what slides, and where the list goes in it
     engine::Ref<engine::Object> covered;      // by the owner: hidden while the list lies over it
     engine::Ref<engine::Object> info, searchBox;
     engine::Ref<engine::Text> count;
     engine::Ref<engine::InputField> input;
-    engine::Template cardNode, equipNode;
 
-    void created() override { Action::start(); } // it may slide in at once
+    void created() override;
     void start() override {}
 
-    REFLECT(PickListPanel, panel, place, info, searchBox, count, input, cardNode, equipNode, Sort, Filter,
-        SwitchSearchBox, Search)
+    REFLECT(PickListPanel, panel, place, info, searchBox, count, input, Sort, Filter, SwitchSearchBox, Search)
 
 private:
-    void open(Chosen chosen, const ListItems& entries);
-    void show(const ListItems& entries);
-    void showWithCount(const ListItems& entries);
-    void fillAnew();
-    ListItems entries(const std::string& word) const;
-    ListItems units(const std::string& word) const;
-    ListItems equipment(const std::string& word) const;
+    void fill(const ListItems& entries);
+    void showAll(const ListItems& all);
 
     engine::Ref<engine::Object> list_;
+    Content content_;
     Chosen chosen_;
-    Listed listed_ = Listed::UNITS;
+    engine::Vec3 searchPlace_; // of the search box, when it is shown
     bool isSearching_ = false;
-    // Of the unit that is being equipped: its kind of weapon, and its family.
-    EQUIP_TYPE weapon_{};
-    std::string character_;
 };

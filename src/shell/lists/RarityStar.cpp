@@ -11,7 +11,7 @@
 
 RarityStar& RarityStar::placeIn(engine::Object& place) {
     place.destroyChildren();
-    engine::Object& row = *COverlayManager::I()->GetRarityStar();
+    engine::Object& row = *GetRarityStar();
     row.setParent(&place);
     row.setPosition({});
     row.setActive(true);

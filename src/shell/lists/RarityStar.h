@@ -3,8 +3,11 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
+#include "shell/overlay/Panel.h"
 
 struct CTEquip;
+
+inline constexpr Panel GetRarityStar{"lists/rarity_star"};
 
 class RarityStar : public engine::Component {
 public:

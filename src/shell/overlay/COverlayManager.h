@@ -4,9 +4,9 @@
 // It is loaded anew with each outer scene, and with it everything in it. What a screen places is volatile: it
 // goes when the inner screen is left or the scene changes.
 //
-// A panel of a screen is a row in Panels.h. Whatever else a feature offers through this manager is declared
-// here, but defined in the feature's own folder: UpdateHomeHeader stands in home/CHomeHeader.cpp. So a caller
-// needs this header alone, and the shell includes none of the features.
+// How a screen declares its panels is told in Panel.h. Whatever else a feature offers through this manager is
+// declared here, but defined in the feature's own folder: UpdateHomeHeader stands in home/CHomeHeader.cpp. So
+// a caller needs this header alone, and the shell includes none of the features.
 #pragma once
 
 #include "data/Enums.h"
@@ -15,7 +15,6 @@
 #include "shell/lists/IListOwner.h"
 #include "shell/lists/ListItem.h"
 #include "shell/overlay/LoadingView.h"
-#include "shell/overlay/Panels.h"
 #include "toolkit/action/Action.h"
 
 #include <array>
@@ -25,7 +24,7 @@
 
 struct CSaveCard;
 
-class COverlayManager : public Vel::Action, public Panels {
+class COverlayManager : public Vel::Action {
 public:
     // The newest one; none for some frames of a scene change.
     static COverlayManager* I();

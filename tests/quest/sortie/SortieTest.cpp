@@ -99,7 +99,7 @@ TEST_F(SortieTest, TheTutorialStartsItsBattleItself) {
 
 TEST_F(SortieTest, TellsWhatABattleHolds) {
     const auto details = [](const char* battle) {
-        Object* popup = overlay().GetBattleDetailObject();
+        Object* popup = GetBattleDetailObject();
         popup->get<CBattleDetail>()->ShowQuestDetailPopup(battle, 1);
         return popup;
     };

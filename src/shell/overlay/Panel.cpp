@@ -1,4 +1,4 @@
-#include "shell/overlay/Panels.h"
+#include "shell/overlay/Panel.h"
 
 #include "shell/overlay/COverlayManager.h"
 
