@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
 """What may include what, so that each piece reads alone.
 
-A header includes only its own folder and those above it in FOLDERS; so does the battle, room by room. The
-engine knows nothing of the game, in its sources either.
+A header includes only its own folder and those above it in FOLDERS; so does the battle, room by room. A new
+feature comes after all of them until its place is written there. The engine knows nothing of the game, in its
+sources either.
 """
 import pathlib
 import re
@@ -16,7 +17,8 @@ def place(path):
     """The position of the folder that a file of src/ lies in."""
     parts = path.split("/")
     room = "/".join(parts[:2])
-    return FOLDERS.index(room if room in FOLDERS else parts[0])
+    folder = room if room in FOLDERS else parts[0]
+    return FOLDERS.index(folder) if folder in FOLDERS else len(FOLDERS)
 
 
 faults = []

@@ -2,6 +2,9 @@
 // Each part has a file of its own, in course/ or orders/, and does one thing; together they share what stands
 // here and in BattleState.
 //
+// Parameters: "mapId" and "difficulty" (from 1) are the battle's; "fromTitle" goes on with the one that the
+// device keeps. "arenaEnemys", a std::vector<std::string>, makes it a battle of the arena, "arenaId".
+//
 //     auto* battle = CBattleInnerManager::I();
 //     battle->selection.SelectUserUnit(unit);
 #pragma once

@@ -62,10 +62,11 @@ void CDeckManager::HideDeckEdit() {
 // Without changes nothing is sent. Those that did not arrive go with the next request.
 void CDeckManager::SaveDeck() {
     COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->ChangeDeck({engine::nobody, [](int) {
-                                   COverlayManager* const overlay = COverlayManager::I();
-                                   if (!overlay) return;
-                                   overlay->UpdateHomeHeader();
-                                   overlay->hideMiniLoading();
-                               }});
+    const auto saved = [](int) {
+        COverlayManager* const overlay = COverlayManager::I();
+        if (!overlay) return;
+        overlay->UpdateHomeHeader();
+        overlay->hideMiniLoading();
+    };
+    CNetwork::I()->ChangeDeck({engine::nobody, saved});
 }

@@ -1,5 +1,8 @@
 // The deck screen: a menu of the kinds of decks, and the editor for the decks of one kind. Every edit changes
 // CSave at once. They are sent together when the screen is left.
+//
+// Parameters: "defence" opens the defence deck; "fromArena" is the screen to go back to; "menu" is the row of
+// the menu that opens at once, "DeckEdit" or "Defence".
 #pragma once
 
 #include "data/Enums.h"

@@ -1,5 +1,7 @@
 // The download screen: shows how far the installing is while six characters tell of themselves in turn, then
 // goes on into the game.
+//
+// Parameters: "AssetDownload", a std::vector<Vel::DataRef>, lists the bundles to install.
 #pragma once
 
 #include "engine/text/Text.h"

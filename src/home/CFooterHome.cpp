@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "engine/draw/Image.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
@@ -29,7 +30,7 @@ void CFooterHome::CanvasButtonHome() {
     COverlayManager::I()->showMiniLoading();
     CNetwork::I()->CheckHourlyData(then([goHome](int result) {
         if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
-        if (result == 1) CSave::I()->UpdateLoginBonusCheckTime();
+        if (result == NET_OK) CSave::I()->UpdateLoginBonusCheckTime();
         goHome();
     }));
 }

@@ -9,6 +9,7 @@
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Format.h"
+#include "toolkit/Parts.h"
 #include "toolkit/action/Tweens.h"
 
 namespace {
@@ -17,19 +18,15 @@ constexpr const char* GROUPED = "#,###,###,##0";
 
 } // namespace
 
-void CHomeHeader::write(std::string_view child, const std::string& text) {
-    if (engine::Object* place = object().find(child)) place->get<engine::Text>()->text = text;
-}
-
 void CHomeHeader::setGauge(std::string_view child, float rate) {
     if (engine::Object* gauge = object().find(child)) gauge->get<engine::Gauge>()->setRate(rate);
 }
 
 void CHomeHeader::SetHomeHeader() {
     CSave& save = *CSave::I();
-    write("Ruby/Text", Vel::formatNumber(save.getRuby(), GROUPED));
-    write("Rank/Text", std::to_string(save.getRank()));
-    write("Name/Text", save.getName());
+    parts::write(object(), "Ruby/Text", Vel::formatNumber(save.getRuby(), GROUPED));
+    parts::write(object(), "Rank/Text", std::to_string(save.getRank()));
+    parts::write(object(), "Name/Text", save.getName());
     UpdateMoney(false);
     UpdateOd(false);
 
@@ -38,7 +35,8 @@ void CHomeHeader::SetHomeHeader() {
     save.recoverStamina();
     setStamina();
 
-    write("EXP/Text", "あと" + std::to_string(CData::I()->getNeedExpNextRank(save.getExp())));
+    parts::write(
+        object(), "EXP/Text", "あと" + std::to_string(CData::I()->getNeedExpNextRank(save.getExp())));
     setGauge("ExpGauge", CData::I()->getExpProgress(save.getExp()));
     setCharacterIcon();
 }
@@ -52,7 +50,7 @@ void CHomeHeader::countTo(int& animation, std::string_view child, int value, boo
     stopAction(animation);
     engine::Object* const place = object().find(child);
     if (!place) return;
-    if (!animated) return write(child, Vel::formatNumber(value, GROUPED));
+    if (!animated) return parts::write(object(), child, Vel::formatNumber(value, GROUPED));
     std::string shown = place->get<engine::Text>()->text;
     std::erase(shown, ',');
     const int from = engine::parseNumber<int>(shown).value_or(0);
@@ -69,7 +67,7 @@ void CHomeHeader::UpdateOd(bool animation) {
 
 void CHomeHeader::setStamina() {
     const int now = CSave::I()->getStamina(), most = CSave::I()->getMaxStamina();
-    write("Stamina/Text", std::to_string(now) + "/" + std::to_string(most));
+    parts::write(object(), "Stamina/Text", std::to_string(now) + "/" + std::to_string(most));
     stamina_.isHealing = now < most;
     if (StaminaHealing) StaminaHealing->setActive(stamina_.isHealing);
     setStaminaGauge();
@@ -82,7 +80,7 @@ void CHomeHeader::setStaminaGauge() {
 
 void CHomeHeader::ArenaStaminaSet() {
     const int now = CSave::I()->getArenaStamina(), most = CSave::I()->getMaxArenaStamina();
-    write("ArenaStamina/stock", now > most ? "+" + std::to_string(now - most) : "");
+    parts::write(object(), "ArenaStamina/stock", now > most ? "+" + std::to_string(now - most) : "");
     for (int i = 0; i < int(ArenaStamina.size()); ++i) {
         ArenaStamina[i]->setActive(i < most);
         ArenaStamina[i]->get<engine::Image>()->color =

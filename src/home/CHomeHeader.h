@@ -28,7 +28,6 @@ public:
     REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, BuyGem)
 
 private:
-    void write(std::string_view child, const std::string& text);
     void countTo(int& animation, std::string_view child, int value, bool animated);
     void setGauge(std::string_view child, float rate);
     void setCharacterIcon();

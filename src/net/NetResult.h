@@ -14,6 +14,12 @@ enum NetResult {
     NET_APP_UPDATE_REQUIRED = -903,
     NET_ACCOUNT_STOPPED = -995,
 
+    // Of StartBattle.
+    NET_TOO_MUCH_EQUIPMENT = -2,
+    NET_QUEST_PLAYED_OUT = -4,
+    NET_QUEST_PLAYED_OUT_TOO = -5, // the same for the player
+    NET_UNIT_NOT_FOUND = -11,
+
     // Of EndBattle and RepairBattle: the battle was won before, and its rewards were received. Whoever asked
     // tells the player so and deletes the pause log.
     NET_BATTLE_PAID = -2,

@@ -26,10 +26,10 @@ void tell(const std::string& key) {
 
 const char* refusal(int result) {
     switch (result) {
-    case -11: return "QUEST_CHARACTER_NOT_FOUND";
-    case -5:
-    case -4: return "QUEST_COUNT_EXCEED";
-    case -2: return "EQUIP_OVER";
+    case NET_UNIT_NOT_FOUND: return "QUEST_CHARACTER_NOT_FOUND";
+    case NET_QUEST_PLAYED_OUT:
+    case NET_QUEST_PLAYED_OUT_TOO: return "QUEST_COUNT_EXCEED";
+    case NET_TOO_MUCH_EQUIPMENT: return "EQUIP_OVER";
     default: return "QUEST_MAP_NOT_FOUND";
     }
 }
@@ -85,7 +85,7 @@ void CQuestManager::_intoBattle(const std::string& id) {
 
 void CQuestManager::endStart(int result, const std::string& id, int deckIndex) {
     COverlayManager::I()->hideMiniLoading();
-    if (result != 1) {
+    if (result != NET_OK) {
         CSave::I()->SetSupportUnit(nullptr);
         tellRefusal(result, refusal(result));
         return returnToList(result != NET_TRANSPORT_FAILED);
@@ -129,7 +129,7 @@ void CQuestManager::_skipBattle(const std::string& id, int useTicketNum) {
         then([this, cost](int result, const Vel::DataRef& reply,
                  const std::vector<CNetwork::Rewards>& rewards, const std::vector<int>& exp) {
             COverlayManager::I()->hideMiniLoading();
-            if (result == 1)
+            if (result == NET_OK)
                 showSkipResult(*reply, rewards, exp);
             else
                 tellRefusal(result, CSave::I()->getStamina() < cost ? "STAMINA_SHORT" : refusal(result));

@@ -3,6 +3,10 @@
 //
 // The player also lands in a quest's list directly: after its battle, or from a place that leads to it.
 //
+// Parameters: "questId" opens that quest's list, at its "battleId"; with a "characterName", the list of that
+// unit's quest, which leads back to the unit. Of the outer scene: "fromBattle", with the "battleId" that was
+// played or its "questId".
+//
 //   CQuestMenuManager.cpp  entering, the stack of lists, going deeper and back
 //   QuestMenuRows.cpp      what the lists of the menu hold
 //   QuestMenuBattles.cpp   the battles of a quest, and its stories

@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/Parameter.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
@@ -16,18 +17,17 @@ std::string titleOf(const std::string& scenarioId) {
 
 void start(const StoryOffer& offer, int dialog) {
     COverlayManager::I()->showMiniLoading();
-    const CNetwork::Done started{engine::nobody, [offer, dialog](int result) {
-                                     COverlayManager::I()->hideMiniLoading();
-                                     offer.decided(result == 1);
-                                     if (result == 1)
-                                         CSceneManager::I()->ShowScenario(
-                                             offer.scenarioId, false, offer.ended);
-                                     CSceneManager::I()->hideSelectDialog(dialog);
-                                 }};
+    const auto started = [offer, dialog](int result) {
+        COverlayManager::I()->hideMiniLoading();
+        offer.decided(result == NET_OK);
+        if (result == NET_OK) CSceneManager::I()->ShowScenario(offer.scenarioId, false, offer.ended);
+        CSceneManager::I()->hideSelectDialog(dialog);
+    };
     if (offer.battleId.empty())
-        CNetwork::I()->StartQuestScenario(offer.questId, offer.scenarioId, started);
+        CNetwork::I()->StartQuestScenario(offer.questId, offer.scenarioId, {engine::nobody, started});
     else
-        CNetwork::I()->StartScenario(offer.questId, offer.battleId, offer.scenarioId, started);
+        CNetwork::I()->StartScenario(
+            offer.questId, offer.battleId, offer.scenarioId, {engine::nobody, started});
 }
 
 } // namespace

@@ -9,6 +9,11 @@ using PHASE = BattleState::PHASE;
 
 namespace {
 
+// The unit has acted from now on, but looks so only when the action is over.
+void beginAction(CBattleUnitBase& unit) {
+    unit.attackedEndTurn(false);
+}
+
 // An action charges the player's side alone: enemies have no gauge, and their skills charge with the turns.
 void chargeGauge(const Combatant& unit, const CTSkillData* skill) {
     if (unit.userUnit) unit.myTeam->addAllMysteryCount(skill);
@@ -34,6 +39,7 @@ void ActionEntry::IntoUnitSupportBattle(CBattleUnitBase& attack, CBattleUnitBase
 
 void ActionEntry::actOnUnit(
     const CTSkillData* skill, CBattleUnitBase& user, CBattleUnitBase& target, bool forceSimple) {
+    beginAction(user);
     battle.selection.ResetSelectAndTargetUnit();
     chargeGauge(user, skill);
     actByHand(skill, user, {&target}, target.tilePosition, forceSimple, PHASE::USER_CHECK_RESULT, [&user] {
@@ -83,6 +89,7 @@ void ActionEntry::actByHand(const CTSkillData* skill, CBattleUnitBase& user, std
 
 void ActionEntry::IntoUnitSkillActionBattleInAI(const CTSkillData* skill, CBattleUnitBase& attack,
     std::vector<Combatant*> defence, TilePos targetTile, engine::Callback<void()> done) {
+    beginAction(attack);
     chargeGauge(attack, skill);
     const bool forceSimple = defence.size() == 1 && defence[0]->isMapObject();
     const auto ended = [skill, &attack, done = std::move(done)] {

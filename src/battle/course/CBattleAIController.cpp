@@ -169,8 +169,8 @@ void CBattleAIController::PhaseMoveAction() {
 void CBattleAIController::PhaseInAction() {
     battle().mapObjParent->AnimationMoveTo(actor().preMoveTilePosition, true);
     const auto& skill = decideEvalAction.skill;
-    actor().attackedEndTurn(!skill);
     if (!skill) {
+        actor().attackedEndTurn(true);
         m_ePhase = PHASE::END_ACTION;
         return;
     }

@@ -182,7 +182,6 @@ UnitTouch::MOVE_TYPE UnitTouch::settle(const FieldTile& tile) {
 bool UnitTouch::goToAct(TilePos target, const CTSkillData* skill) {
     if (!skill || distance(getEnableLocus(target, skill), target) != skill->range) return false;
     unit.returnToPreDecideTile();
-    unit.attackedEndTurn(false);
     return true;
 }
 

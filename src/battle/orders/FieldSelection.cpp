@@ -75,7 +75,6 @@ void FieldSelection::aimAt(CBattleUnitBase& target, bool support) {
 
     // A silenced unit has no support tiles.
     if (m_SelectedTargetUnit == &target && isReached && (isMarked || !support)) {
-        unit.attackedEndTurn(false);
         if (support)
             battle.actions.IntoUnitSupportBattle(unit, target);
         else

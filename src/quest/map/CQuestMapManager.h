@@ -4,6 +4,10 @@
 // Entering it asks the server for quests that can be opened now; they appear one after the other. A tap on an
 // icon shows the quest's battles.
 //
+// Parameters: "midmapId" is the map to show, and "from" the screen to go back to. With "material" there,
+// "itemGet", a const CTItemGet*, is the battle that gives the wanted item. Of the outer scene: the "questId"
+// and "battleId" that were played.
+//
 //   CQuestMapManager.cpp    entering, leaving and the way back
 //   QuestMapBuilding.cpp    which quests are open, and their icons
 //   QuestMapSelection.cpp   the battles of a quest, its stories and mission rewards

@@ -4,6 +4,7 @@
 #include "data/Item.h"
 #include "data/Quest.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "quest/OpenBattles.h"
 #include "quest/StoryOffer.h"
 #include "quest/map/CQuestMapManager.h"
@@ -175,7 +176,7 @@ void CQuestMapManager::ShowQuestMissionRewardDialog(const std::string& questId, 
             COverlayManager::I()->hideMiniLoading();
             CSceneManager& scenes = *CSceneManager::I();
             const CTReward* reward = CData::I()->getRewardData(rewardId);
-            if (result != 1)
+            if (result != NET_OK)
                 scenes.showSingleDialog(TITLE, "オプション報酬の\n受け取りに失敗しました", {});
             else if (reward)
                 scenes.showItemReceiveDialog(TITLE, "オプション報酬をプレゼントボックスに送付しました",

@@ -3,12 +3,11 @@
 //
 // The marks are children of the node's template, and the kind of node says which of them are seen:
 //
-//     void CSupportCardNode::UpdateData(const ListItem& item) {
+//     void CPickNode::UpdateData(const ListItem& item) {
 //         const auto card = take<CSaveCard>(item);
 //         if (!card) return;
-//         const bool isChosen = card->id == editor().selectedCardId;
-//         draw(*card, {{"selected", isChosen}, {"inDeck", !isChosen &&
-//         CSave::I()->isInSupportDeck(card.get())}},
+//         const bool isSelected = COverlayManager::I()->IsSelectedCard(card->id);
+//         draw(*card, {{"selected", isSelected}, {"inDeck", !isSelected && isInDeck(*card)}},
 //             statusLine(*card, CData::I()->getCharacterData(card->tid)));
 //     }
 #pragma once

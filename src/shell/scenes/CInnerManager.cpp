@@ -38,10 +38,10 @@ void CInnerManager::created() {
 
 void CInnerManager::start() {
     Action::start();
-    m_InnerObjects = {{"home", Home}, {"quest", Quest}, {"questMenu", QuestMenu}, {"deck", Deck},
-        {"equip", Equip}, {"gacha", Gacha}, {"shop", Shop}, {"arena", Arena}, {"option", Option},
-        {"event", Event}};
-    for (const auto& [name, screen] : m_InnerObjects) screen->setActive(false);
+    for (Object* screen : object().children()) {
+        m_InnerObjects[screen->name()] = screen;
+        screen->setActive(false);
+    }
     startActiveName = CSceneManager::I()->getSceneParams()->text("startActiveName", startActiveName);
     if (!m_InnerObjects.contains(startActiveName)) startActiveName = "home"; // never an empty menu
     m_strNowActiveName = startActiveName;

@@ -1,5 +1,5 @@
-// Switches between the inner screens of the menu scene: one slides out while the next one slides in, with its
-// background and its music.
+// Switches between the inner screens of the menu scene, which are the children of its object: one slides out
+// while the next one slides in, with its background and its music.
 //
 // A switch is refused while another one runs, while the footer is disabled, and for the screen that is shown
 // unless the caller allows it. While a login bonus waits to be seen, every switch leads there.
@@ -24,13 +24,15 @@ public:
     static bool OpenScreen(
         const std::string& name, SceneParamsRef param = nullptr, bool allowSameScene = false);
 
-    // What the last switch handed over; may be none.
+    // What the last switch between inner screens handed over; may be none. What came with the outer scene
+    // stands in CSceneManager::getSceneParams.
     SceneParamsRef GetSceneParams() const { return m_sceneParams; }
     const std::string& GetCurrentSceneName() const { return m_strNowActiveName; }
 
     void CanvasButtonBattle(); // to the quest map
 
     std::string startActiveName = "home";
+    // Those that others ask for by name; every other screen is known by its object alone.
     engine::Ref<engine::Object> Home, Quest, QuestMenu, Arena, Deck, Equip, Gacha, Shop, Option, Event;
     engine::Ref<engine::SpriteRenderer> mainBGOn, mainBGOff; // the shown background, and the one to come
 

@@ -43,7 +43,8 @@ public:
     // Whether a login bonus waits to be seen.
     static bool isLoginBonusWaiting();
 
-    // Those of the last change; never none.
+    // What the last change of the outer scene handed over, such as the battle that was left; never none. What
+    // one inner screen tells the next one stands in CInnerManager::GetSceneParams.
     Params getSceneParams() const;
     void ResetSceneParams() { m_sceneParams = std::make_shared<SceneParams>(); }
 

@@ -71,22 +71,22 @@ NodeRef CloseUp::attack(CBattleController& action) {
 
 NodeRef CloseUp::AnimationByScript(CBattleController& action) {
     const DataRef script = CData::I()->getSkillEffectData(action.m_UseSkillData->skillEffectId);
-    return BCMD::create(
-        script ? *script : DataStore(), {
-                                            .battleParent = battleParent,
-                                            .innerCamera = &InnerCamera->object(),
-                                            .bg = &bgAnim->object(),
-                                            .ago = m_AttackerObject,
-                                            .dgo = m_DefencerObject,
-                                            .db = action.m_Defencer ? &*action.m_Defencer : nullptr,
-                                            .au = action.m_AttackUnit,
-                                            .du = action.m_DefenceUnit,
-                                            .dl = action.m_DefenceUnitList,
-                                            .battleProcessList = action.m_BattleProcessList,
-                                            .targetTile = action.m_TargetTile,
-                                            .leftToRight = action.leftToRight,
-                                            .cutin = CutinTemplate,
-                                        });
+    const BCMD::Cast cast{
+        .battleParent = battleParent,
+        .innerCamera = &InnerCamera->object(),
+        .bg = &bgAnim->object(),
+        .ago = m_AttackerObject,
+        .dgo = m_DefencerObject,
+        .db = action.m_Defencer ? &*action.m_Defencer : nullptr,
+        .au = action.m_AttackUnit,
+        .du = action.m_DefenceUnit,
+        .dl = action.m_DefenceUnitList,
+        .battleProcessList = action.m_BattleProcessList,
+        .targetTile = action.m_TargetTile,
+        .leftToRight = action.leftToRight,
+        .cutin = CutinTemplate,
+    };
+    return BCMD::create(script ? *script : DataStore(), cast);
 }
 
 NodeRef CloseUp::leave(CBattleController& action) {
