@@ -109,7 +109,7 @@ TEST_F(CompactDeckTest, TheLessonOffersAGuest) {
     CSave& save = *CSave::I();
     save.m_save.tutorial = TUTORIAL_FLAG::DECK;
     const auto entries = [] {
-        auto nodes = overlay().Main->find("pick_list/List/place")->allBelow<IconNode>();
+        auto nodes = overlay().Main->find("slot_picker/List/place")->allBelow<IconNode>();
         std::erase_if(nodes, [](const IconNode* node) { return !node->object().isActive(); });
         return nodes;
     };
@@ -123,7 +123,7 @@ TEST_F(CompactDeckTest, TheLessonOffersAGuest) {
     tap(*page->find("Units/2/character"));
     pass(0.6f);
     EXPECT_EQ(entries().size(), 3u) << "none, the guest and the player's own";
-    EXPECT_EQ(overlay().Main->find("pick_list/List/BG/Info/num")->get<engine::Lettering>()->text, "2");
+    EXPECT_EQ(overlay().Main->find("slot_picker/List/BG/Info/num")->get<engine::Lettering>()->text, "2");
     choose(1);
     EXPECT_EQ(save.getDeck(DECK_TYPE::QUEST, 0)->cardIds[1], "dummy_1311000110");
     EXPECT_TRUE(isShown("Units/2/stutas"));
