@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
-#include <random>
 
 void addRivals(Call& call, const std::string& userId) {
     Json enemies;
@@ -115,13 +114,12 @@ void showArena(Call& call) {
 
 // Three rivals: a weaker one, an equal and a stronger one.
 void findRivals(Call& call) {
-    static std::random_device chance;
     std::vector<const Json*> others;
     for (auto& other : call.world.others["others"].items()) others.push_back(&other);
     std::ranges::sort(others, std::less(), [](auto other) { return (*other)["rank"].number(); });
     size_t grade = others.size() / 3;
     for (size_t slot = 0; slot < 3; slot++) {
-        auto& other = *others[slot * grade + chance() % grade];
+        auto& other = *others[slot * grade + call.world.chance(int64_t(grade))];
         Json rival;
         rival["userId"] = other["friendId"].text();
         rival["idx"] = int(slot);

@@ -137,7 +137,7 @@ Json collectDrops(Call& call, const std::string& battleId, const Json& detail) {
     drops.items();
     auto roll = [&](const Json& row, std::string reward, std::string probability) {
         auto& master = call.world.row("reward", row[reward].text());
-        if (master.isNull() || call.world.drawPercent() >= row[probability].number()) return;
+        if (master.isNull() || call.world.chance(100) >= row[probability].number()) return;
         int64_t percent = master["type"].number() == int(Kind::money)
                               ? campaignPercent(call.world, Campaign::money, battleId)
                           : master["type"].number() == int(Kind::od)
@@ -286,13 +286,8 @@ void skipBattle(Call& call) {
 void continueBattle(Call& call) {
     Json& battle = call.player.account["battle"];
     if (battle["mapId"] != call.asked["mapId"]) throw Refusal{-2};
-    // A request that comes again this soon is the same one, whose reply was lost.
-    constexpr int64_t seconds = 30;
-    call.all = now() - battle["healTime"].number() < seconds;
-    if (call.all) return;
     call.player.pay(Kind::gem, "", call.world.parameter("HEAL_GEM_NUM"), failed);
     battle["continues"] = battle["continues"].number() + 1;
-    battle["healTime"] = now();
 }
 
 // The game was closed in the middle of a battle and goes on with it.
@@ -314,8 +309,8 @@ void resumeBattle(Call& call) {
 const std::vector<Operation> battleOperations = {
     {"Battle/StartBattle", {"mapId", "decks{}", "activeIndex#", "activeArenaIndex#", "difficulty#"}, {"Deck"},
         startBattle},
-    {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum#"}, {}, skipBattle},
-    {"Battle/UseContinueHeal", {"mapId", "difficulty#"}, {}, continueBattle},
+    {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum#"}, {}, skipBattle, paid},
+    {"Battle/UseContinueHeal", {"mapId", "difficulty#"}, {}, continueBattle, paid},
     {"Battle/EndBattle", {"log", "battleId", "difficulty#", "stars"}, questProgress, winBattle},
     {"Battle/EndBattleLose", {"battleId", "difficulty#"}, {}, loseBattle},
     {"Battle/RepairBattle", {"arena?"}, {}, resumeBattle},

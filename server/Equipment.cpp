@@ -98,10 +98,10 @@ void extendRoom(Call& call) {
 } // namespace
 
 const std::vector<Operation> equipmentOperations = {
-    {"Deck/ReinforceEquip", {"equipId", "addNum#"}, {"EquipList", "money"}, reinforceEquipment},
-    {"Deck/EvolutionEquip", {"equipId", "feedList[]"}, {}, evolveEquipment},
+    {"Deck/ReinforceEquip", {"equipId", "addNum#"}, {"EquipList", "money"}, reinforceEquipment, paid},
+    {"Deck/EvolutionEquip", {"equipId", "feedList[]"}, {}, evolveEquipment, paid},
     {"Deck/LockEquip", {"equipId", "locked?"}, {}, lockEquipment},
-    {"Deck/SellEquip", {"sellList[]"}, {}, sellEquipment},
-    {"Deck/SellFragment", {"sellList{}"}, {}, sellShards},
-    {"Player/ExtendEquipFrameNum", {}, {}, extendRoom},
+    {"Deck/SellEquip", {"sellList[]"}, {}, sellEquipment, paid},
+    {"Deck/SellFragment", {"sellList{}"}, {}, sellShards, paid},
+    {"Player/ExtendEquipFrameNum", {}, {}, extendRoom, paid},
 };

@@ -1,7 +1,6 @@
 #include "Rewards.h"
 #include "Tutorial.h"
 #include <algorithm>
-#include <random>
 
 namespace {
 
@@ -38,12 +37,11 @@ void payDraw(Call& call, const Json& row) {
 
 // Draws one content of a box by weight.
 std::string drawFrom(Call& call, const std::string& box) {
-    static std::random_device chance;
     auto contents = call.world.rows("gachaContents", "id", box);
     int64_t sum = 0;
     for (auto content : contents) sum += (*content)["probability"].number();
     if (!sum) throw Refusal{failed};
-    int64_t lot = chance() % sum;
+    int64_t lot = call.world.chance(sum);
     for (auto content : contents)
         if ((lot -= (*content)["probability"].number()) < 0) return (*content)["contentId"].text();
     return "";
@@ -118,7 +116,6 @@ Json& sheetOf(Call& call) {
 
 // A scratched cell shows one of the page's prizes that are not open yet.
 void scratch(Call& call) {
-    static std::random_device chance;
     Json& sheet = sheetOf(call);
     int64_t place = call.number("place");
     std::string cell = std::to_string(place);
@@ -131,7 +128,7 @@ void scratch(Call& call) {
         if (!open && (*prize)["page"] == sheet["page"]) left.push_back(prize);
     }
     if (left.empty()) throw Refusal{failed};
-    auto& prize = *left[chance() % left.size()];
+    auto& prize = *left[call.world.chance(int64_t(left.size()))];
     sheet["id" + cell] = prize["seq"];
     sheet["opened" + cell] = true;
     sheet["scratchCount"] = sheet["scratchCount"].number() - 1;
@@ -154,7 +151,7 @@ void renewSheet(Call& call) {
 
 const std::vector<Operation> gachaOperations = {
     {"Shop/GetGachaData", {}, {"PlayerGachaList", "PlayerScratchList"}, listGachas},
-    {"Shop/Lot", {"gachaId", "type#"}, {}, draw},
-    {"Shop/PlayScratch", {"scratchId", "place#"}, {}, scratch},
-    {"Shop/RenewScratch", {"scratchId"}, {}, renewSheet},
+    {"Shop/Lot", {"gachaId", "type#"}, {}, draw, paid},
+    {"Shop/PlayScratch", {"scratchId", "place#"}, {}, scratch, paid},
+    {"Shop/RenewScratch", {"scratchId"}, {}, renewSheet, paid},
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fstream>
 #include <iostream>
+#include <unistd.h>
 
 // Result codes that end the play and lead to the title, or that show as a communication error.
 enum { accountStopped = -995, dataUpdated = -902, noSuchOperation = -999, badRequest = -998 };
@@ -24,11 +25,14 @@ std::filesystem::path Game::fileOf(int64_t userId) const {
 
 void Game::save(const Player& player) const {
     auto file = fileOf(player.account["userId"].number()), fresh = file;
-    fresh += ".new";
+    fresh += "." + std::to_string(getpid()) + ".new"; // another server may save at the same time
     std::ofstream out(fresh);
     out << player.state().write();
     out.close();
-    if (!out) throw std::runtime_error("cannot write " + fresh.string());
+    if (!out) {
+        std::filesystem::remove(fresh);
+        throw std::runtime_error("cannot write " + fresh.string());
+    }
     std::filesystem::rename(fresh, file);
 }
 
@@ -41,10 +45,14 @@ static const Operation* findOperation(const std::string& path) {
     return nullptr;
 }
 
-static bool isSent(const Json& asked, std::string need) {
+// The name of a needed field, without the sign of its kind.
+static std::string nameOf(const std::string& need) {
+    return need.substr(0, need.find_last_not_of("#?[]{}") + 1);
+}
+
+static bool isSent(const Json& asked, const std::string& need) {
     char kind = need.back();
-    need.resize(need.find_last_not_of("#?[]{}") + 1);
-    auto& value = asked[need];
+    auto& value = asked[nameOf(need)];
     switch (kind) {
     case '#': return !value.isNull() && !value.isText() && !value.isArray() && !value.isObject();
     case '?': return value == Json(true) || value == Json(false);
@@ -88,16 +96,43 @@ static Json userData(const Player& before, const Player& after, const std::vecto
     return data;
 }
 
-// Whoever asks for what cannot be may have missed a reply, and learns how things stand. The edits that the
-// client has not sent yet stay its own: it can try again.
-static Json refuse(int code, const Player& player) {
-    Json reply = result(code), data = userData(player, player, {"*"});
+// For whoever may have missed a reply: how things stand. The edits that the client has not sent yet stay its
+// own: it can try again.
+static Json withAllData(Json reply, const Player& player) {
+    Json data = userData(player, player, {"*"});
     for (auto edited : {"Deck", "PlayerSupport"}) data.erase(edited);
     reply["userData"] = data;
     return reply;
 }
 
-Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) {
+// What tells one payment from another.
+static Json contentOf(const Operation& operation, const Json& asked) {
+    Json content;
+    content["path"] = operation.path;
+    for (std::string field : operation.needs) {
+        field = nameOf(field);
+        content[field] = asked[field];
+    }
+    return content;
+}
+
+static bool missedAReply(const Player& player, const Json& asked) {
+    return asked.has("payments") && asked["payments"].number() != player.profile["payments"].number();
+}
+
+static void keepPayment(Player& player, const Json& content, const Json& reply) {
+    player.profile["payments"] = player.profile["payments"].number() + 1;
+    Json& last = player.account["lastPayment"];
+    last["asked"] = content;
+    last["reply"] = reply;
+}
+
+Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) const {
+    if (operation.isPaid && missedAReply(player, asked)) {
+        const Json last = player.account["lastPayment"];
+        const bool isSame = last["asked"] == contentOf(operation, asked);
+        return withAllData(isSame ? last["reply"] : result(failed), player);
+    }
     const Player before = player;
     player.recover(world_);
     Json freshMissions = player.beginDay(world_);
@@ -107,8 +142,9 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     try {
         operation.run(call);
     } catch (const Refusal& refusal) {
-        return refuse(refusal.code, before);
+        return withAllData(result(refusal.code), before);
     }
+    if (operation.isPaid) keepPayment(player, contentOf(operation, asked), call.reply);
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
     Json data = userData(before, player, call.all ? std::vector{"*"} : operation.sends);
@@ -140,6 +176,7 @@ Json Game::makeUser() {
 Json Game::transferUser(const Json& asked) {
     constexpr int noTransfer = -1, wrongPassword = -2;
     for (auto& file : std::filesystem::directory_iterator(folder_)) {
+        if (file.path().extension() != ".json") continue; // a save that was cut off
         Player player = Player::load(Json::read(file.path()));
         Json transfer = player.account["transfer"];
         if (!transfer.isObject() || transfer["code"] != asked["code"]) continue;

@@ -15,7 +15,7 @@ private:
     const std::filesystem::path folder_;
     std::mutex lock_;
 
-    Json carryOut(const Operation& operation, Player& player, const Json& asked);
+    Json carryOut(const Operation& operation, Player& player, const Json& asked) const;
     Json makeUser();
     Json transferUser(const Json& asked);
     std::filesystem::path fileOf(int64_t userId) const;

@@ -65,10 +65,10 @@ void addTestPresent(Call& call) {
 } // namespace
 
 const std::vector<Operation> missionOperations = {
-    {"Mission/ReceiveReward", {"missionId"}, {}, receiveMissionReward},
-    {"Mission/ReceiveRewards", {"missionIds[]"}, {}, receiveMissionRewards},
+    {"Mission/ReceiveReward", {"missionId"}, {}, receiveMissionReward, paid},
+    {"Mission/ReceiveRewards", {"missionIds[]"}, {}, receiveMissionRewards, paid},
     {"Player/ResetPresent", {}, {"PlayerPresentList"}, refreshPresents},
-    {"Player/RecievePresent", {"ids"}, {"PlayerPresentList"}, receivePresents},
+    {"Player/RecievePresent", {"ids"}, {"PlayerPresentList"}, receivePresents, paid},
     {"Player/recordPresent", {}, {}, recallPresents},
     {"Player/addPresentTest", {}, {}, addTestPresent},
 };

@@ -31,7 +31,13 @@ struct Operation {
     std::vector<const char*> sends;
     // Changes the player and fills the reply. Throws a Refusal where the client asks for what it may not do.
     void (*run)(Call&);
+    // Whether the player pays or receives something. That happens once, also when the reply is lost: each
+    // request carries the number of such operations that the client has heard of. When it is too low, the
+    // same request gets the same reply again, and any other is refused until the client knows how things
+    // stand.
+    bool isPaid = false;
 };
+constexpr bool paid = true;
 
 // By area, each in the file of its name.
 extern const std::vector<Operation> accountOperations, arenaOperations, battleOperations, deckOperations,

@@ -74,6 +74,6 @@ const std::vector<Operation> questOperations = {
     {"Quest/CompleteScenario", {"questId", "battleId", "scenarioId"}, questProgress, endBattleStory},
     {"Quest/StartQuestScenario", {"questId", "scenarioId"}, {}, startQuestStory},
     {"Quest/CompleteQuestScenario", {"questId", "scenarioId"}, questProgress, endQuestStory},
-    {"Quest/RecieveQuestMissionReward", {"questId", "difficulty#", "step#"}, {}, receiveMissionReward},
+    {"Quest/RecieveQuestMissionReward", {"questId", "difficulty#", "step#"}, {}, receiveMissionReward, paid},
     {"Quest/GetEnemyDataByBattleId", {"battleId", "difficulty#"}, {}, showEnemies},
 };

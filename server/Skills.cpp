@@ -55,5 +55,5 @@ void learnSkill(Call& call) {
 const std::vector<Operation> skillOperations = {
     {"Deck/ChangeSkill", {"cardId", "skillId", "skillType#"}, {"CardList"}, changeSkill},
     {"Deck/ChangeSkillAtOnce", {"cardId", "skillIds{}"}, {"CardList"}, changeSkills},
-    {"Deck/MasterSkill", {"cardId", "skillId", "equipSkillIds{}"}, {"CardList"}, learnSkill},
+    {"Deck/MasterSkill", {"cardId", "skillId", "equipSkillIds{}"}, {"CardList"}, learnSkill, paid},
 };

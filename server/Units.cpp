@@ -1,5 +1,4 @@
 #include "Operation.h"
-#include <random>
 
 namespace {
 
@@ -77,7 +76,7 @@ void raiseMystery(Call& call) {
                 experience += books * (*book)["value2"].number();
                 break;
             }
-    int chance = std::random_device()() % 100, success = chance < 3 ? 3 : chance < 15 ? 2 : 1;
+    int64_t chance = call.world.chance(100), success = chance < 3 ? 3 : chance < 15 ? 2 : 1;
     card["mysteryExp"] = card["mysteryExp"].number() + experience * (success + 1) / 2;
     call.reply["success"] = success;
 }
@@ -85,10 +84,10 @@ void raiseMystery(Call& call) {
 } // namespace
 
 const std::vector<Operation> unitOperations = {
-    {"Deck/Reinforce", {"cardId", "addExp#"}, {"CardList", "od"}, reinforce},
-    {"Deck/Evolution", {"cardId"}, {}, evolve},
-    {"Deck/ReleaseUnit", {"characterId"}, {}, releaseUnit},
+    {"Deck/Reinforce", {"cardId", "addExp#"}, {"CardList", "od"}, reinforce, paid},
+    {"Deck/Evolution", {"cardId"}, {}, evolve, paid},
+    {"Deck/ReleaseUnit", {"characterId"}, {}, releaseUnit, paid},
     {"Deck/ChangeFavorite", {"cardId"}, {}, chooseFavorite},
-    {"Deck/LuckLevelUp", {"cardId"}, {}, raiseLuck},
-    {"Deck/MysteryLevelUp", {"cardId", "useNum#", "useBookNum#"}, {"CardList"}, raiseMystery},
+    {"Deck/LuckLevelUp", {"cardId"}, {}, raiseLuck, paid},
+    {"Deck/MysteryLevelUp", {"cardId", "useNum#", "useBookNum#"}, {"CardList"}, raiseMystery, paid},
 };

@@ -33,8 +33,10 @@ public:
     Json story(const std::string& id) const;
     // The versions of the bundles on the content host.
     std::function<Json()> assetVersions;
-    // What chance says: 0 to 99.
-    std::function<int64_t()> drawPercent = [] { return int64_t(std::random_device()() % 100); };
+    // What chance says: a number from 0 on, below that.
+    std::function<int64_t(int64_t below)> chance = [](int64_t below) {
+        return int64_t(std::random_device()() % below);
+    };
 
     // Tables as the game receives them: each a JSON text under its key.
     Json allTables() const;

@@ -45,17 +45,21 @@ bool strike(const Faults::Fault& fault, httplib::Response& response) {
     return fault.drop || fault.status != 200;
 }
 
+// A long battle's log has some hundred kilobytes.
+constexpr size_t mostPosted = 8 << 20;
+
 // The fields of a posted form. The library itself refuses those beyond 8 KB, and a long battle's log has
-// more.
-std::map<std::string, std::string> readForm(const httplib::ContentReader& read) {
+// more. What is too long is not read to its end.
+std::optional<std::map<std::string, std::string>> readForm(const httplib::ContentReader& read) {
     std::string body;
-    read([&](const char* data, size_t size) {
+    const bool isWhole = read([&](const char* data, size_t size) {
         body.append(data, size);
-        return true;
+        return body.size() <= mostPosted;
     });
+    if (!isWhole) return std::nullopt;
     httplib::Params fields;
     httplib::detail::parse_query_text(body, fields);
-    return {fields.begin(), fields.end()};
+    return std::map<std::string, std::string>(fields.begin(), fields.end());
 }
 
 void answer(const httplib::Request& request, httplib::Response& response,
@@ -91,11 +95,13 @@ int main(int count, char** words) try {
     Game game(world, options["state"]);
     Pages pages(world);
     Faults faults;
-    world.drawPercent = [&, draw = world.drawPercent] { return faults.isUnlucky() ? 99 : draw(); };
+    world.chance = [&, chance = world.chance](
+                       int64_t below) { return faults.isUnlucky() ? below - 1 : chance(below); };
 
     world.beginning = [&] { return faults.isForNewcomers() ? "newcomer" : options["player"]; };
 
     httplib::Server server;
+    server.set_payload_max_length(mostPosted);
     server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {
         response.status = faults.order(request.body) ? 200 : 400;
     });
@@ -107,7 +113,11 @@ int main(int count, char** words) try {
     });
     server.Post(R"(/(\w+/\w+))", [&](const httplib::Request& request, httplib::Response& response,
                                      const httplib::ContentReader& read) {
-        answer(request, response, readForm(read), envelope, game, faults);
+        constexpr int tooLarge = 413;
+        if (auto form = readForm(read))
+            answer(request, response, std::move(*form), envelope, game, faults);
+        else
+            response.status = tooLarge;
     });
     server.Get("/AssetBundles/Android.json", [&](const httplib::Request&, httplib::Response& response) {
         response.set_content(contents.manifest().write(), "application/json");

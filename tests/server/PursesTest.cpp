@@ -1,0 +1,143 @@
+// What each operation takes from the player and gives to them, in every purse.
+#include "Game.h"
+#include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace {
+
+using Purses = std::map<std::string, int64_t>;
+
+Purses pursesOf(const Json& player) {
+    Purses purses;
+    for (auto [name, field] : {std::pair("paid gems", "pruby"), {"free gems", "fruby"}, {"gold", "money"},
+             {"OD", "od"}, {"friend points", "friendPoint"}, {"AP", "stamina"}, {"rights", "arenaStamina"},
+             {"experience", "exp"}, {"room", "extraEquipFrame"}})
+        purses[name] = player["profile"][field].number();
+    const Json& records = player["records"];
+    for (auto& item : records["ItemList"]["list"].items())
+        purses["item " + item["itemId"].text()] = item["num"].number();
+    for (auto& battle : records["PlayerQuestBattleProgress"]["list"].items())
+        for (auto star : {"mission1", "mission2", "mission3"}) purses["stars"] += battle[star].flag();
+    for (auto& card : records["CardList"]["list"].items()) purses["units' experience"] += card["exp"].number();
+    for (auto& piece : records["EquipList"]["list"].items())
+        purses["equipment's experience"] += piece["exp"].number();
+    for (auto& sheet : records["PlayerScratchList"]["list"].items())
+        purses["scratches"] += sheet["scratchCount"].number();
+    purses["units"] = int64_t(records["CardList"]["list"].items().size());
+    purses["equipment"] = int64_t(records["EquipList"]["list"].items().size());
+    purses["presents"] = int64_t(records["PlayerPresentList"]["list"].items().size());
+    return purses;
+}
+
+std::string difference(Purses before, const Purses& after) {
+    std::string text;
+    for (auto& [name, value] : after)
+        if (int64_t change = value - before[name])
+            text += (text.empty() ? "" : ", ") + name + (change > 0 ? " +" : " ") + std::to_string(change);
+    return text;
+}
+
+struct Step {
+    const char* path;
+    const char* asked;   // JSON
+    const char* changes; // all of them, by name; "" for an operation that is refused or free
+};
+
+// One player's day, in which each step builds on those before. Chance always says 0, so that what may drop
+// drops, and the first of each box is drawn. Another operation is another row.
+const Step day[] = {
+    {"Quest/CheckRelease", R"({"midmapId": "100_010"})", ""},
+    {"Battle/StartBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})", "?"},
+    {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})", "?"},
+    {"Battle/EndBattle", R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})", "?"},
+    {"Battle/StartBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})", "?"},
+    {"Battle/EndBattle", R"({"battleId": "", "difficulty": 1, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})", "?"},
+    {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})", "?"},
+    {"Quest/RecieveQuestMissionReward", R"({"questId": "100_010_010", "difficulty": 1, "step": 1})", "?"},
+    {"Mission/ReceiveReward", R"({"missionId": "3001"})", "?"},
+    {"Mission/ReceiveReward", R"({"missionId": "3002"})", ""},
+    {"Player/RecievePresent", R"({"ids": "[\"901\",\"902\"]"})", "?"},
+    {"Player/RecoverStamina", R"({"itemId": "0", "useNum": 10})", "?"},
+    {"Player/RecoverStamina", R"({"itemId": "100100", "useNum": 2})", "?"},
+    {"Player/RecoverArenaStamina", R"({"itemId": "110100", "useNum": 2})", "?"},
+    {"Player/ExtendEquipFrameNum", "{}", "?"},
+    {"Shop/ExchangeShopItem", R"({"id": "1050", "seq": 2, "num": 2})", "?"},
+    {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 1, "num": 1})", "?"},
+    {"Shop/Lot", R"({"gachaId": "1001", "type": 1})", "?"},
+    {"Shop/Lot", R"({"gachaId": "1001", "type": 2})", "?"},
+    {"Shop/Lot", R"({"gachaId": "1003", "type": 2})", "?"},
+    {"Shop/Lot", R"({"gachaId": "1004", "type": 1})", "?"},
+    {"Shop/PlayScratch", R"({"scratchId": "1001", "place": 1})", "?"},
+    {"Payment/checkReceiptAndroid", R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"1\"}"})", "?"},
+    {"Deck/Reinforce", R"({"cardId": "1", "addExp": 500})", "?"},
+    {"Deck/LuckLevelUp", R"({"cardId": "2"})", "?"},
+    {"Deck/MysteryLevelUp", R"({"cardId": "1", "useNum": 3, "useBookNum": 0})", "?"},
+    {"Deck/ReinforceEquip", R"({"equipId": "16", "addNum": 200})", "?"},
+    {"Deck/SellEquip", R"({"sellList": ["18", "19"]})", "?"},
+    {"Deck/SellFragment", R"({"sellList": {"0000000010": 4}})", "?"},
+    {"Battle/StartArena", R"({"ticket": 2, "type": 0, "arenaId": "1", "rivalId": "900001", "idx": 0})", "?"},
+};
+
+} // namespace
+
+class PursesTest : public testing::Test {
+protected:
+    std::filesystem::path folder = testing::TempDir() + "/purses" + std::to_string(getpid());
+    World world{"world"};
+    Json identity;
+
+    void SetUp() override {
+        world.chance = [](int64_t) { return 0; };
+        identity = Game(world, folder).run("Initial/makeUserData", "", {});
+        // Money enough for a day, and a clock that gives nothing back.
+        Json player = state();
+        for (auto [purse, count] : {std::pair("pruby", 1000), {"fruby", 1000}, {"money", 1000000}, {"od", 100000}})
+            player["profile"][purse] = count;
+        for (auto item : {"700400", "700100", "100100", "110100", "600000", "0000000010"}) {
+            Json owned;
+            owned["itemId"] = item;
+            owned["num"] = 100;
+            Json::Array& items = player["records"]["ItemList"]["list"].items();
+            std::erase_if(items, [&](const Json& other) { return other["itemId"].text() == item; });
+            items.push_back(owned);
+        }
+        std::ofstream(file()) << player.write();
+    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    std::filesystem::path file() const { return folder / "players" / (identity["userId"].text() + ".json"); }
+    Json state() const { return Json::read(file()); }
+
+    // As the client sends it who knows of that many payments.
+    Json ask(const Step& step, int64_t payments) {
+        Json fields = Json::parse(step.asked);
+        if (fields.has("battleId")) fields["battleId"] = battleId_;
+        fields["userId"] = identity["userId"];
+        fields["uuId"] = identity["uuId"];
+        fields["payments"] = payments;
+        Json reply = Game(world, folder).run(step.path, identity["uuId"].text(), fields);
+        if (reply.has("battleId")) battleId_ = reply["battleId"];
+        return reply;
+    }
+
+private:
+    Json battleId_;
+};
+
+TEST_F(PursesTest, EachOperationChangesWhatItShouldOnce) {
+    for (const Step& step : day) {
+        const Json before = state();
+        const int64_t payments = before["profile"]["payments"].number();
+        const Json reply = ask(step, payments);
+        const Purses after = pursesOf(state());
+        EXPECT_EQ(difference(pursesOf(before), after), step.changes)
+            << step.path << " " << step.asked << reply["success"].text();
+
+        // The reply was lost, and the client asks again.
+        const Json again = ask(step, payments);
+        EXPECT_EQ(difference(after, pursesOf(state())), "") << step.path << " once more";
+        if (state()["profile"]["payments"].number() > payments)
+            EXPECT_EQ(again["success"], reply["success"]) << step.path;
+    }
+}
