@@ -63,10 +63,12 @@ void offerTransfer(Call& call) {
 
 void changeProfile(Call& call) {
     constexpr int forbiddenWord = -1, badText = -2;
-    for (auto [field, longest] : {std::pair("name", 10), std::pair("message", 40)}) {
+    for (auto [field, longest] : {std::pair("name", 12), std::pair("message", 25)}) {
         if (!call.asked.has(field)) continue;
         std::string text = call.text(field);
-        auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
+        // As the client counts them: in units of 16 bits.
+        int letters = 0;
+        for (unsigned char c : text) letters += (c & 0xC0) != 0x80 ? 1 + (c >= 0xF0) : 0;
         if (letters > longest || (text.empty() && field == std::string("name"))) throw Refusal{badText};
         for (auto word : {"運営", "管理者"})
             if (text.find(word) != std::string::npos) throw Refusal{forbiddenWord};

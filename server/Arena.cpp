@@ -134,11 +134,17 @@ void findRivals(Call& call) {
 void startFight(Call& call) {
     constexpr int tooFewRights = -2;
     constexpr auto arenaMap = "300_010_010_010";
+    requireFunction(call, "ARENA");
     openArena(call, call.text("arenaId"), failed);
     if (!call.world.other(call.text("rivalId")).isObject() || call.number("idx") < 0 ||
         call.number("idx") > 2 || call.number("ticket") > int64_t(ticketBonus.size()))
         throw Refusal{failed};
-    call.player.spendArenaStamina(call.number("ticket"), tooFewRights);
+    // Who asks for a fight that is still running has never heard of it, and pays for it once.
+    const Json last = call.player.account["battle"];
+    const auto isSame = [&](auto field) { return last[field] == call.asked[field]; };
+    call.all = !last["interrupted"].flag() && isSame("arenaId") && isSame("rivalId") && isSame("ticket") &&
+               isSame("idx");
+    if (!call.all) call.player.spendArenaStamina(call.number("ticket"), tooFewRights);
     call.world.addMap(call.tables, arenaMap);
     addRivals(call, call.text("rivalId"));
     Json& battle = call.player.account["battle"];
@@ -269,7 +275,7 @@ const std::vector<Operation> arenaOperations = {
     {"Arena/arenaLog", {"arenaId", "type#"}, {}, showLog},
     {"Arena/rankingBord", {}, {}, showRanking},
     {"Battle/StartArena", {"ticket#", "type#", "arenaId", "rivalId", "idx#"}, {}, startFight},
-    {"Battle/EndArena", {"log", "battleId", "win#"}, {}, endFight},
+    {"Battle/EndArena", {"log", "battleId", "win#"}, {}, endFight, paid},
     {"Event/StartEvent", {"eventId"}, {}, joinEvent},
     {"Event/eventrankingBord", {"eventId"}, {}, showEventRanking},
 };

@@ -19,20 +19,33 @@ int64_t friendCount(Call& call) {
         [](auto& entry) { return entry["status"].number() == friends; });
 }
 
+// What stands against a request for friendship, as the client is told it.
+enum Hindrance { none = 1, listFull = -102, alreadyFriends = -103, alreadyAsked = -104, hasAsked = -105 };
+
+Hindrance hindranceTo(Call& call, const Json& other) {
+    const Json* known = call.player.find("PlayerFriendList", {{"friendId", other["friendId"]}});
+    switch (known ? (*known)["status"].number() : int64_t(deleted)) {
+    case friends: return alreadyFriends;
+    case requesting: return alreadyAsked;
+    case requested: return hasAsked;
+    default: return friendCount(call) < call.player.profile["maxFriendNum"].number() ? none : listFull;
+    }
+}
+
+// Display ids are typed with or without their hyphens.
+std::string withoutHyphens(std::string id) {
+    std::erase(id, '-');
+    return id;
+}
+
 // The player behind a display id who can still be asked for friendship.
-const Json& strangerOf(Call& call, const std::string& displayId) {
-    constexpr int self = -2, notFound = -1, listFull = -102, alreadyFriends = -103, alreadyAsked = -104,
-                  hasAsked = -105;
-    if (call.player.profile["id"].text() == displayId) throw Refusal{self};
+const Json& strangerOf(Call& call, const std::string& typed) {
+    const std::string displayId = withoutHyphens(typed);
+    constexpr int self = -2, notFound = -1;
+    if (withoutHyphens(call.player.profile["id"].text()) == displayId) throw Refusal{self};
     for (auto& other : call.world.others["others"].items()) {
-        if (other["displayId"].text() != displayId) continue;
-        if (Json* known = call.player.find("PlayerFriendList", {{"friendId", other["friendId"]}}))
-            switch ((*known)["status"].number()) {
-            case friends: throw Refusal{alreadyFriends};
-            case requesting: throw Refusal{alreadyAsked};
-            case requested: throw Refusal{hasAsked};
-            }
-        if (friendCount(call) >= call.player.profile["maxFriendNum"].number()) throw Refusal{listFull};
+        if (withoutHyphens(other["displayId"].text()) != displayId) continue;
+        if (int code = hindranceTo(call, other); code != none) throw Refusal{code};
         return other;
     }
     throw Refusal{notFound};
@@ -77,7 +90,7 @@ void showProfile(Call& call) {
     auto& other = call.world.other(call.asked["friendId"].text());
     if (!other.isObject()) throw Refusal{failed};
     Json record = relationTo(call, other), support;
-    call.reply["friendStatus"] = record["status"];
+    call.reply["friendStatus"] = int(hindranceTo(call, other));
     call.reply["friendData"] = record.write();
     support["list"] = other["units"];
     call.reply["friendsSupportList"] = support.write();

@@ -114,12 +114,25 @@ Json& sheetOf(Call& call) {
     return sheet ? *sheet : throw Refusal{failed};
 }
 
+// A sheet is over with its jackpot, or when every cell is open.
+bool isOver(Call& call, const Json& sheet) {
+    int open = 0;
+    for (int i = 1; i <= 10; i++) {
+        if (!sheet["opened" + std::to_string(i)].flag()) continue;
+        open++;
+        for (auto prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
+            if ((*prize)["seq"] == sheet["id" + std::to_string(i)] && (*prize)["jackpot"].flag()) return true;
+    }
+    return open == 10;
+}
+
 // A scratched cell shows one of the page's prizes that are not open yet.
 void scratch(Call& call) {
     Json& sheet = sheetOf(call);
     int64_t place = call.number("place");
     std::string cell = std::to_string(place);
-    if (place < 1 || place > 10 || sheet["opened" + cell].flag() || sheet["scratchCount"].number() < 1)
+    if (place < 1 || place > 10 || sheet["opened" + cell].flag() || sheet["scratchCount"].number() < 1 ||
+        isOver(call, sheet))
         throw Refusal{failed};
     std::vector<const Json*> left;
     for (auto prize : call.world.rows("scratchInfo", "id", call.text("scratchId"))) {
@@ -137,6 +150,7 @@ void scratch(Call& call) {
 
 void renewSheet(Call& call) {
     Json& sheet = sheetOf(call);
+    if (!isOver(call, sheet)) throw Refusal{failed};
     int64_t pages = 1;
     for (auto prize : call.world.rows("scratchInfo", "id", call.text("scratchId")))
         pages = std::max(pages, (*prize)["page"].number());

@@ -98,29 +98,33 @@ static Json userData(const Player& before, const Player& after, const std::vecto
 
 // For whoever may have missed a reply: how things stand. The edits that the client has not sent yet stay its
 // own: it can try again.
-static Json withAllData(Json reply, const Player& player) {
+static Json allData(const Player& player) {
     Json data = userData(player, player, {"*"});
     for (auto edited : {"Deck", "PlayerSupport"}) data.erase(edited);
-    reply["userData"] = data;
+    return data;
+}
+
+static Json withAllData(Json reply, const Player& player) {
+    reply["userData"] = allData(player);
     return reply;
 }
 
-// What tells one payment from another.
-static Json contentOf(const Operation& operation, const Json& asked) {
+// What tells one payment from another, short enough to be kept.
+static std::string contentOf(const Operation& operation, const Json& asked) {
     Json content;
     content["path"] = operation.path;
     for (std::string field : operation.needs) {
         field = nameOf(field);
         content[field] = asked[field];
     }
-    return content;
+    return std::to_string(std::hash<std::string>()(content.write()));
 }
 
 static bool missedAReply(const Player& player, const Json& asked) {
     return asked.has("payments") && asked["payments"].number() != player.profile["payments"].number();
 }
 
-static void keepPayment(Player& player, const Json& content, const Json& reply) {
+static void keepPayment(Player& player, const std::string& content, const Json& reply) {
     player.profile["payments"] = player.profile["payments"].number() + 1;
     Json& last = player.account["lastPayment"];
     last["asked"] = content;
@@ -130,7 +134,7 @@ static void keepPayment(Player& player, const Json& content, const Json& reply) 
 Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) const {
     if (operation.isPaid && missedAReply(player, asked)) {
         const Json last = player.account["lastPayment"];
-        const bool isSame = last["asked"] == contentOf(operation, asked);
+        const bool isSame = last["asked"].text() == contentOf(operation, asked);
         return withAllData(isSame ? last["reply"] : result(failed), player);
     }
     const Player before = player;
@@ -147,7 +151,9 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     if (operation.isPaid) keepPayment(player, contentOf(operation, asked), call.reply);
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
-    Json data = userData(before, player, call.all ? std::vector{"*"} : operation.sends);
+    Json data = userData(before, player, operation.sends);
+    const Json all = call.all ? allData(player) : Json();
+    for (auto& [key, value] : all.members()) data[key] = value;
     for (auto& [key, value] : call.once.members()) data[key] = value;
     if (data.isObject()) call.reply["userData"] = data;
     return call.reply;

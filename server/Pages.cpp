@@ -20,9 +20,19 @@ static std::string frame(const std::string& title, const std::string& body) {
            body + "</html>\n";
 }
 
-std::string Pages::rates(const std::string& gachaId) const {
+// Each kind of draw of a gacha with the row of that step, or its last one before.
+static std::map<int64_t, const Json*> drawsAt(const World& world, const std::string& gachaId, int64_t step) {
+    std::map<int64_t, const Json*> draws;
+    for (auto row : world.rows("gachaData", "id", gachaId)) {
+        auto& draw = draws[(*row)["type"].number()];
+        if (!draw || (*row)["sub"].number() <= step) draw = row;
+    }
+    return draws;
+}
+
+std::string Pages::rates(const std::string& gachaId, int64_t step) const {
     std::string body;
-    for (auto draw : world_.rows("gachaData", "id", gachaId))
+    for (auto& [type, draw] : drawsAt(world_, gachaId, step))
         for (std::string box : {"boxId", "fixedBoxId"}) {
             auto contents = world_.rows("gachaContents", "id", (*draw)[box].text());
             int64_t sum = 0;
@@ -52,10 +62,12 @@ std::string Pages::details(const std::string& gachaId) const {
                                   "</p>\n<p>すでに仲間になっている人物は、「記憶」20個にかわります。</p>\n");
 }
 
-std::optional<Pages::Page> Pages::get(const std::string& path, const std::string& gachaId) const {
-    if (path == "Notice/GachaEmission") return Page{rates(gachaId), "text/html"};
+std::optional<Pages::Page> Pages::get(
+    const std::string& path, const std::string& gachaId, int64_t step) const {
+    if (path == "Notice/GachaEmission") return Page{rates(gachaId, step), "text/html"};
     if (path == "Notice/GachaDetail") return Page{details(gachaId), "text/html"};
-    auto file = files_.find(path);
+    // The options menu looks for the terms beside the notices, not among them.
+    auto file = files_.find(path == "TermsText" ? "Notice/TermsText" : path);
     if (file == files_.end()) return {};
     std::stringstream text;
     text << std::ifstream(file->second).rdbuf();

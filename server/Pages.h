@@ -11,12 +11,12 @@ public:
     struct Page {
         std::string text, type;
     };
-    std::optional<Page> get(const std::string& path, const std::string& gachaId) const;
+    std::optional<Page> get(const std::string& path, const std::string& gachaId, int64_t step = 0) const;
 
 private:
     const World& world_;
     std::map<std::string, std::filesystem::path> files_;
 
-    std::string rates(const std::string& gachaId) const;
+    std::string rates(const std::string& gachaId, int64_t step) const;
     std::string details(const std::string& gachaId) const;
 };

@@ -26,6 +26,10 @@ int64_t functionBit(const std::string& name) {
     return 0;
 }
 
+void requireFunction(Call& call, const std::string& name) {
+    if (!(call.player.profile["releasedFunction"].number() & functionBit(name))) throw Refusal{failed};
+}
+
 Json reachSteps(
     Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category) {
     Json announced;

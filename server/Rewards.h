@@ -7,6 +7,8 @@ enum class Campaign { stamina = 1, experience, od, money };
 int64_t campaignPercent(const World& world, Campaign kind, const std::string& battleId);
 bool isOpen(const Json& start, const Json& end);
 int64_t functionBit(const std::string& name);
+// Refuses what the player has not unlocked yet.
+void requireFunction(Call& call, const std::string& name);
 
 // Gives the steps of a reward track that so many points reach for the first time. Returns what to announce: a
 // list of {"id": the reward, "message"}.

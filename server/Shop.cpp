@@ -29,11 +29,17 @@ void hand(Call& call, const Json& goods, int64_t times, int code) {
             goods["bonusNum"].number() * times);
 }
 
+// Some shops are there for a player's first hours only.
+bool isOnSale(Call& call, const Json& shop) {
+    const int64_t hours = shop["limit"].number(), begin = readDate(call.player.profile["startDate"].text());
+    return isOpen(shop["start"], shop["end"]) && (!hours || now() <= begin + hours * 3600);
+}
+
 void exchange(Call& call) {
     constexpr int closed = -2, noGoods = -3, soldOut = -4, tooLittle = -5;
     auto& goods = goodsOf(call, noGoods);
     auto& shop = call.world.row("shop", goods["id"].text());
-    if (!isOpen(shop["start"], shop["end"])) throw Refusal{closed};
+    if (!isOnSale(call, shop)) throw Refusal{closed};
     int64_t times = call.asked.has("num") ? call.number("num") : 1;
     if (times < 1 || !goods["platformItemId"].text().empty()) throw Refusal{noGoods};
     call.player.payMaterials(goods, times, tooLittle);
@@ -70,9 +76,10 @@ void checkReceipt(Call& call) {
     }
     auto goods = call.world.rows("shopItemList", "platformItemId", receipt["productId"].text());
     Json& known = call.player.account["orders"][receipt["orderId"].text()];
-    if (receipt["productId"].text().empty() || receipt["orderId"].text().empty() || goods.empty() ||
-        known.flag())
+    if (receipt["productId"].text().empty() || receipt["orderId"].text().empty() || goods.empty())
         throw Refusal{invalid};
+    call.all = known.flag(); // it was delivered, but the reply was lost
+    if (call.all) return;
     known = true;
     Json& spent = call.player.account["spent"][month()];
     spent = spent.number() + (*goods[0])["num1"].number();

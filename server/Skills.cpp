@@ -1,20 +1,43 @@
 #include "Operation.h"
+#include <set>
 
 namespace {
 
-const char* slotName(int64_t number) {
-    constexpr const char* slots[] = {
-        "", "attackSkill", "supportSkill", "", "passive1", "passive2", "passive3"};
-    return number >= 0 && number < 7 ? slots[number] : "";
+// Where the client's slots lie on a card, and which type of skill belongs there.
+struct Slot {
+    const char* name;
+    int64_t type;
+};
+
+const Slot& slotOf(const std::string& number) {
+    constexpr int64_t attack = 1, support = 2, passive = 3;
+    static const std::map<std::string, Slot> slots{{"1", {"attackSkill", attack}},
+        {"2", {"supportSkill", support}}, {"4", {"passive1", passive}}, {"5", {"passive2", passive}},
+        {"6", {"passive3", passive}}};
+    auto slot = slots.find(number);
+    return slot == slots.end() ? throw Refusal{failed} : slot->second;
+}
+
+// A passive skill, or another one of its group, stands in one slot only.
+void checkPassives(Call& call, const Json& card) {
+    std::set<std::string> used;
+    for (auto slot : {"passive1", "passive2", "passive3"}) {
+        const std::string id = card[slot].text(), group = call.world.row("skill", id)["skillGroup"].text();
+        if (id.empty() || id == "0") continue;
+        if (!used.insert(id).second) throw Refusal{failed};
+        if (!group.empty() && group != "0" && !used.insert("group " + group).second) throw Refusal{failed};
+    }
 }
 
 void equipSkills(Call& call, Json& card, const Json& skills) {
     for (auto& [number, skill] : skills.members()) {
-        std::string slot = slotName(Json(number).number());
-        bool learned = call.player.find("CardSkillList", {{"cardId", card["id"]}, {"skillId", skill}});
-        if (slot.empty() || (!learned && skill.text() != "0")) throw Refusal{failed};
-        card[slot] = skill;
+        const Slot& slot = slotOf(number);
+        const bool fits = call.player.find("CardSkillList", {{"cardId", card["id"]}, {"skillId", skill}}) &&
+                          call.world.row("skill", skill.text())["type"].number() == slot.type;
+        if (!fits && skill.text() != "0") throw Refusal{failed};
+        card[slot.name] = skill;
     }
+    checkPassives(call, card);
 }
 
 void changeSkill(Call& call) {

@@ -1,4 +1,5 @@
-#include "Operation.h"
+#include "Rewards.h"
+#include <algorithm>
 
 namespace {
 
@@ -17,6 +18,8 @@ void reinforce(Call& call) {
 void evolve(Call& call) {
     Json& card = call.player.card(call.text("cardId"));
     auto& unit = call.unitOf(card);
+    if (call.world.unitLevel(unit, card["exp"].number()) < unit["__max_level"].number())
+        throw Refusal{failed};
     for (auto step : call.world.rows("characterEvolution", "id", unit["cId2"].text())) {
         if ((*step)["rarity"] != unit["rarity"] || (*step)["afterEvoId"].text().empty()) continue;
         call.player.pay(Kind::item, unit["fragmentId"].text(), (*step)["num"].number(), failed);
@@ -61,12 +64,22 @@ void raiseLuck(Call& call) {
     card["additionalLuck"] = luck + 1;
 }
 
+// The experience with which the unit's mystery has its highest level.
+int64_t mostMysteryExperience(Call& call, const Json& unit) {
+    int64_t sum = 0;
+    for (auto row : call.world.rows("mystery_mastery", "id", unit["mystery_exp_table_id"].text()))
+        if ((*row)["level"].number() < unit["max_mystery_level"].number()) sum += (*row)["exp"].number();
+    return sum;
+}
+
 // Great successes give half as much again, the greatest twice as much.
 void raiseMystery(Call& call) {
     Json& card = call.player.card(call.text("cardId"));
     auto& unit = call.unitOf(card);
     int64_t shards = call.number("useNum"), books = call.number("useBookNum"), experience = 0;
-    if (shards + books < 1) throw Refusal{failed};
+    const int64_t most = mostMysteryExperience(call, unit);
+    requireFunction(call, "MYSTERY");
+    if (shards + books < 1 || card["mysteryExp"].number() >= most) throw Refusal{failed};
     call.player.pay(Kind::item, unit["fragmentId"].text(), shards, failed);
     experience += shards * call.world.row("item", unit["fragmentId"].text())["value1"].number();
     if (books)
@@ -77,7 +90,7 @@ void raiseMystery(Call& call) {
                 break;
             }
     int64_t chance = call.world.chance(100), success = chance < 3 ? 3 : chance < 15 ? 2 : 1;
-    card["mysteryExp"] = card["mysteryExp"].number() + experience * (success + 1) / 2;
+    card["mysteryExp"] = std::min(most, card["mysteryExp"].number() + experience * (success + 1) / 2);
     call.reply["success"] = success;
 }
 

@@ -136,7 +136,8 @@ int main(int count, char** words) try {
                 response.status = 404;
         });
     server.Get(R"(/(.+))", [&](const httplib::Request& request, httplib::Response& response) {
-        if (auto page = pages.get(request.matches[1], request.get_param_value("gachaId")))
+        if (auto page = pages.get(request.matches[1], request.get_param_value("gachaId"),
+                std::atoi(request.get_param_value("step").c_str())))
             response.set_content(page->text, page->type.c_str());
         else
             response.status = 404;

@@ -81,6 +81,11 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
             -1},
         {"Battle/EndBattle", fields({{"log", "[]"}, {"battleId", "7"}, {"difficulty", 1}, {"stars", "[]"}}),
             -1},
+        {"Deck/Evolution", fields({{"cardId", "1"}}), -1}, // below its highest level
+        {"Deck/ChangeSkillAtOnce", fields({{"cardId", "1"}, {"skillIds", fields({{"1", "607100"}})}}), -1},
+        {"Deck/ChangeSkillAtOnce", fields({{"cardId", "1"}, {"skillIds", fields({{"5", "607100"}})}}), -1},
+        {"Player/Profile", fields({{"name", "十三文字もある長すぎる名前"}}), -2},
+        {"Communication/FriendRequest", fields({{"friendId", "900-900-001"}}), -103},
         // Neither has a story that could clear it.
         {"Quest/CompleteScenario",
             fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_010"}, {"scenarioId", ""}}), -1},
@@ -183,10 +188,14 @@ TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
     int64_t gemsBefore = everything()["fruby"].number();        // the app starts anew
     again = start("100_010_010_010");
     EXPECT_EQ(again["userData"]["stamina"].number(), before["stamina"].number() - 2);
-    Json heal = fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}});
+    Json heal = fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}, {"payments", 0}});
     int64_t gems = ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number();
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems);
     EXPECT_EQ(gems, gemsBefore - 30);
+    // Another payment waits until the player knows of that one; healing again, knowingly, costs again.
+    EXPECT_EQ(ask("Player/ExtendEquipFrameNum", fields({{"payments", 0}}))["success"].number(), -1);
+    heal["payments"] = 1;
+    EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems - 30);
     end(again);
     Json paid = end(again);
     EXPECT_EQ(paid["success"].number(), -2);

@@ -19,7 +19,8 @@ Purses pursesOf(const Json& player) {
         purses["item " + item["itemId"].text()] = item["num"].number();
     for (auto& battle : records["PlayerQuestBattleProgress"]["list"].items())
         for (auto star : {"mission1", "mission2", "mission3"}) purses["stars"] += battle[star].flag();
-    for (auto& card : records["CardList"]["list"].items()) purses["units' experience"] += card["exp"].number();
+    for (auto& card : records["CardList"]["list"].items())
+        purses["units' experience"] += card["exp"].number();
     for (auto& piece : records["EquipList"]["list"].items())
         purses["equipment's experience"] += piece["exp"].number();
     for (auto& sheet : records["PlayerScratchList"]["list"].items())
@@ -48,35 +49,57 @@ struct Step {
 // drops, and the first of each box is drawn. Another operation is another row.
 const Step day[] = {
     {"Quest/CheckRelease", R"({"midmapId": "100_010"})", ""},
-    {"Battle/StartBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})", "?"},
-    {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})", "?"},
-    {"Battle/EndBattle", R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})", "?"},
-    {"Battle/StartBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})", "?"},
-    {"Battle/EndBattle", R"({"battleId": "", "difficulty": 1, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})", "?"},
-    {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})", "?"},
-    {"Quest/RecieveQuestMissionReward", R"({"questId": "100_010_010", "difficulty": 1, "step": 1})", "?"},
-    {"Mission/ReceiveReward", R"({"missionId": "3001"})", "?"},
+    {"Battle/StartBattle",
+        R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
+        "AP -2"},
+    {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})", "free gems -30"},
+    {"Battle/EndBattle",
+        R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
+        "OD +400, experience +20, free gems +10, gold +1300, item 200500 +3, stars +2, units' experience "
+        "+210"},
+    {"Battle/StartBattle",
+        R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
+        "AP -2"},
+    {"Battle/EndBattle",
+        R"({"battleId": "", "difficulty": 1, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
+        "AP +6, OD +100, experience +20, free gems +5, gold +800, item 200500 +3, stars +1, units' "
+        "experience +210"},
+    {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})",
+        "AP -4, OD +200, experience +40, gold +1600, item 200500 +6, item 700400 -2"},
+    {"Quest/RecieveQuestMissionReward", R"({"questId": "100_010_010", "difficulty": 1, "step": 1})",
+        "presents +1"},
+    {"Mission/ReceiveReward", R"({"missionId": "3001"})", "presents +1"},
     {"Mission/ReceiveReward", R"({"missionId": "3002"})", ""},
-    {"Player/RecievePresent", R"({"ids": "[\"901\",\"902\"]"})", "?"},
-    {"Player/RecoverStamina", R"({"itemId": "0", "useNum": 10})", "?"},
-    {"Player/RecoverStamina", R"({"itemId": "100100", "useNum": 2})", "?"},
-    {"Player/RecoverArenaStamina", R"({"itemId": "110100", "useNum": 2})", "?"},
-    {"Player/ExtendEquipFrameNum", "{}", "?"},
-    {"Shop/ExchangeShopItem", R"({"id": "1050", "seq": 2, "num": 2})", "?"},
-    {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 1, "num": 1})", "?"},
-    {"Shop/Lot", R"({"gachaId": "1001", "type": 1})", "?"},
-    {"Shop/Lot", R"({"gachaId": "1001", "type": 2})", "?"},
-    {"Shop/Lot", R"({"gachaId": "1003", "type": 2})", "?"},
-    {"Shop/Lot", R"({"gachaId": "1004", "type": 1})", "?"},
-    {"Shop/PlayScratch", R"({"scratchId": "1001", "place": 1})", "?"},
-    {"Payment/checkReceiptAndroid", R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"1\"}"})", "?"},
-    {"Deck/Reinforce", R"({"cardId": "1", "addExp": 500})", "?"},
-    {"Deck/LuckLevelUp", R"({"cardId": "2"})", "?"},
-    {"Deck/MysteryLevelUp", R"({"cardId": "1", "useNum": 3, "useBookNum": 0})", "?"},
-    {"Deck/ReinforceEquip", R"({"equipId": "16", "addNum": 200})", "?"},
-    {"Deck/SellEquip", R"({"sellList": ["18", "19"]})", "?"},
-    {"Deck/SellFragment", R"({"sellList": {"0000000010": 4}})", "?"},
-    {"Battle/StartArena", R"({"ticket": 2, "type": 0, "arenaId": "1", "rivalId": "900001", "idx": 0})", "?"},
+    {"Player/RecievePresent", R"({"ids": "[\"901\",\"902\"]"})",
+        "free gems +300, gold +3000, item 100100 +3, item 200600 +5, item 700100 +1, presents -2"},
+    {"Player/RecoverStamina", R"({"itemId": "0", "useNum": 10})", "AP +50, free gems -10"},
+    {"Player/RecoverStamina", R"({"itemId": "100100", "useNum": 2})", "AP +60, item 100100 -2"},
+    {"Player/RecoverArenaStamina", R"({"itemId": "110100", "useNum": 2})", "item 110100 -2, rights +2"},
+    {"Player/ExtendEquipFrameNum", "{}", "free gems -10, room +1"},
+    {"Shop/ExchangeShopItem", R"({"id": "1050", "seq": 2, "num": 2})", "equipment +2, gold -10000"},
+    {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 1, "num": 1})", "item 700200 +1, paid gems -300"},
+    {"Shop/Lot", R"({"gachaId": "1001", "type": 1})", "item 1112000110 +20"},
+    {"Shop/Lot", R"({"gachaId": "1001", "type": 2})",
+        "free gems -300, item 1112000110 +180, item 1412000110 +20, scratches +1"},
+    {"Shop/Lot", R"({"gachaId": "1003", "type": 2})",
+        "item 1112000110 +180, item 1311000110 +20, paid gems -600"},
+    {"Shop/Lot", R"({"gachaId": "1004", "type": 1})", "friend points -100, item 200600 +1"},
+    {"Shop/PlayScratch", R"({"scratchId": "1001", "place": 1})", "gold +500, scratches -1"},
+    {"Payment/checkReceiptAndroid",
+        R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"1\"}"})",
+        "item 100200 +1, item 400200 +1"},
+    {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -100000, units' experience +100000"},
+    {"Deck/Evolution", R"({"cardId": "1"})",
+        "gold -10000, item 0000000010 -20, item 200100 -5, item 200600 -3"},
+    {"Deck/MasterSkill", R"({"cardId": "1", "skillId": "101200", "equipSkillIds": {}})",
+        "OD -800, item 200100 -3"},
+    {"Deck/LuckLevelUp", R"({"cardId": "1"})", "item 0000000010 -5"},
+    {"Deck/MysteryLevelUp", R"({"cardId": "1", "useNum": 3, "useBookNum": 0})", "item 0000000010 -3"},
+    {"Deck/ReinforceEquip", R"({"equipId": "16", "addNum": 200})", "equipment's experience +200, gold -200"},
+    {"Deck/SellEquip", R"({"sellList": ["18", "19"]})", "equipment -2, item 200600 +2"},
+    {"Deck/SellFragment", R"({"sellList": {"0000000010": 4}})", "gold +400, item 0000000010 -4"},
+    {"Battle/StartArena", R"({"ticket": 2, "type": 0, "arenaId": "100", "rivalId": "900001", "idx": 0})",
+        "rights -2"},
 };
 
 } // namespace
@@ -92,7 +115,8 @@ protected:
         identity = Game(world, folder).run("Initial/makeUserData", "", {});
         // Money enough for a day, and a clock that gives nothing back.
         Json player = state();
-        for (auto [purse, count] : {std::pair("pruby", 1000), {"fruby", 1000}, {"money", 1000000}, {"od", 100000}})
+        for (auto [purse, count] :
+            {std::pair("pruby", 1000), {"fruby", 1000}, {"money", 1000000}, {"od", 1000000}})
             player["profile"][purse] = count;
         for (auto item : {"700400", "700100", "100100", "110100", "600000", "0000000010"}) {
             Json owned;
@@ -132,12 +156,13 @@ TEST_F(PursesTest, EachOperationChangesWhatItShouldOnce) {
         const Json reply = ask(step, payments);
         const Purses after = pursesOf(state());
         EXPECT_EQ(difference(pursesOf(before), after), step.changes)
-            << step.path << " " << step.asked << reply["success"].text();
+            << step.path << " " << step.asked << " answers " << reply["success"].text();
 
         // The reply was lost, and the client asks again.
         const Json again = ask(step, payments);
         EXPECT_EQ(difference(after, pursesOf(state())), "") << step.path << " once more";
-        if (state()["profile"]["payments"].number() > payments)
+        if (state()["profile"]["payments"].number() > payments) {
             EXPECT_EQ(again["success"], reply["success"]) << step.path;
+        }
     }
 }
