@@ -20,6 +20,11 @@ Vec2 sizeOf(COffScreenBuffer::OFFSCREEN screen) {
 
 } // namespace
 
+void COffScreenBuffer::addOffsetCroutine(OffScreenCroutine job) {
+    job.texture->awaitWriting();
+    m_OffsetCroutine.push_back(std::move(job));
+}
+
 void COffScreenBuffer::frame() {
     if (m_OffsetCroutine.empty()) return;
     const auto isDecoding = [](const OffScreenSprite& each) {
@@ -33,7 +38,7 @@ void COffScreenBuffer::frame() {
 
 void COffScreenBuffer::compose(const OffScreenCroutine& job) {
     SetOffscreenSize(job.offscreen);
-    if (!OffScreenCamera->target) return;
+    if (!OffScreenCamera->target) return job.texture->fill({}); // nobody waits for ever
     for (int i = 0; i < int(job.sprites.size()); ++i)
         SpriteToOffScreen(
             i, job.sprites[size_t(i)].sprite, job.sprites[size_t(i)].left, job.sprites[size_t(i)].top);

@@ -1,6 +1,8 @@
 // Draws sprites over each other into a new texture: a face over its body, a figure before its background.
 // A texture is handed in when it is asked for, and so can be shown at once; its turn comes some frames later,
-// since no frame composes more than one.
+// since no frame composes more than one. Until then its isDecoding() is true, as for any other picture:
+//
+//     while (cover->isDecoding()) co_await engine::nextFrame();
 #pragma once
 
 #include "engine/Component.h"
@@ -24,7 +26,7 @@ public:
         engine::TexturePtr texture; // gets the pixels
         int w = 1024, h = 1024;     // how many, from the lower left corner
     };
-    void addOffsetCroutine(OffScreenCroutine job) { m_OffsetCroutine.push_back(std::move(job)); }
+    void addOffsetCroutine(OffScreenCroutine job);
 
     // --- what a job is made of ---
 

@@ -45,14 +45,42 @@ std::optional<std::vector<Spot>> placeInRows(std::span<const TexturePtr> texture
     return spots;
 }
 
+// What lies so far on the way from one pixel to the other. Each colour counts as much as it is seen.
+Pixel between(Pixel a, Pixel b, float way) {
+    const float ofA = float(a.a) * (1 - way), ofB = float(b.a) * way, alpha = ofA + ofB;
+    if (alpha <= 0) return {};
+    const auto mix = [&](int x, int y) { return uint8_t((float(x) * ofA + float(y) * ofB) / alpha + 0.5f); };
+    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), uint8_t(alpha + 0.5f)};
+}
+
+// The two pixels that a place lies between, in a row of so many.
+struct Neighbours {
+    int first, second;
+    float way; // from the first to the second
+    Neighbours(int place, int places, int pixels) {
+        const float at = std::max((float(place) + 0.5f) * float(pixels) / float(places) - 0.5f, 0.f);
+        first = std::min(int(at), pixels - 1);
+        second = std::min(first + 1, pixels - 1);
+        way = at - float(first);
+    }
+};
+
+// Bilinear.
 std::vector<Pixel> scaled(engine::Texture& texture, int width, int height) {
     const std::vector<Pixel> all = texture.readAll();
     if (width == texture.width() && height == texture.height()) return all;
     std::vector<Pixel> small;
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            small.push_back(
-                all[size_t(y * texture.height() / height * texture.width() + x * texture.width() / width)]);
+    small.reserve(size_t(width) * size_t(height));
+    for (int y = 0; y < height; ++y) {
+        const Neighbours rows(y, height, texture.height());
+        const Pixel* const low = &all[size_t(rows.first) * size_t(texture.width())];
+        const Pixel* const high = &all[size_t(rows.second) * size_t(texture.width())];
+        for (int x = 0; x < width; ++x) {
+            const auto [left, right, way] = Neighbours(x, width, texture.width());
+            small.push_back(between(
+                between(low[left], low[right], way), between(high[left], high[right], way), rows.way));
+        }
+    }
     return small;
 }
 

@@ -108,7 +108,9 @@ TEST_F(ComposedTest, StandingPicturesGetTheirFaceInTheirTurn) {
     EXPECT_EQ(resources->getCharacterTexture("12", CHARA_FACE::NORMAL), first);
     EXPECT_EQ(redAt(first, 0, 0), 0);
 
-    ASSERT_TRUE(runUntil([&] { return redAt(first, 0, 0) > 0; }));
+    EXPECT_TRUE(first->isDecoding());
+    ASSERT_TRUE(runUntil([&] { return !first->isDecoding(); }));
+    EXPECT_GT(redAt(first, 0, 0), 0);
     EXPECT_EQ(redAt(plain, 0, 0), 0); // one at a time
     EXPECT_EQ(redAt(first, 0, 1023), 150);
     EXPECT_EQ(redAt(first, 299, 824), 150);

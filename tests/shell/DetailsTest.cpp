@@ -173,8 +173,16 @@ TEST(TextureAtlasTest, ReturnsPicturesByName) {
     atlas.clearTexture(Type::TEST);
     EXPECT_FALSE(atlas.getSprite(Type::TEST, "c"));
     textures.push_back(Texture::create(3000, 10)); // larger than the atlas
+    std::vector<Pixel> stripes;
+    for (int i = 0; i < 30000; ++i) stripes.push_back({uint8_t(i % 2 * 255), 0, 0, 255});
+    textures.back()->write(0, 0, 3000, 10, stripes);
     atlas.makeTextures(Type::TEST, textures, std::vector<std::string>{"a", "b", "c", "d"});
-    EXPECT_LE(atlas.getSprite(Type::TEST, "d")->pixels().x, 2048);
+    const SpritePtr small = atlas.getSprite(Type::TEST, "d");
+    EXPECT_LE(small->pixels().x, 2048);
+    int mixed = 0;
+    for (const Pixel& pixel : small->texture->read(int(small->rect.x), int(small->rect.y), 1000, 1))
+        mixed += pixel.r > 0 && pixel.r < 255;
+    EXPECT_GT(mixed, 500) << "it is blended, not thinned out";
     atlas.clearTexture(Type::TEST);
 }
 

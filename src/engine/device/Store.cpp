@@ -8,7 +8,6 @@
 #include "engine/thread/Background.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <optional>
 
 namespace engine {
@@ -72,7 +71,6 @@ const StoreProduct* Store::product(std::string_view id) const {
 
 void Store::buy(const StoreProduct& product, const std::string& payload) {
     auto failure = std::exchange(nextFailure, {});
-    if (const char* always = std::getenv("GAME_PURCHASE")) failure = enumValue<PurchaseFailure>(always);
     StoreProduct bought = product;
     if (!failure) {
         bought.receipt = makeReceipt(product.id, payload);

@@ -68,9 +68,8 @@ public:
     // Ends a pending purchase; one that has ended stays so.
     void confirm(const StoreProduct& product);
 
-    // The next purchase fails like this: for trying out what the player is told. So does every one while the
-    // environment has GAME_PURCHASE=UserCancelled or the like.
-    void failNext(PurchaseFailure reason);
+    // The next purchase fails like this: for trying out what the player is told.
+    static void failNext(PurchaseFailure reason);
 
 private:
     void deliver(const StoreProduct& bought);

@@ -162,6 +162,7 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
     if (pixels.size() < size_t(std::max(width, 0)) * std::max(height, 0))
         throw std::invalid_argument("fewer pixels than the block has");
     needPixels();
+    isAwaited_ = false;
     if (picture_) markWritten(0, height_); // a finer drawing on the card makes room for the pixels
     picture_ = nullptr;
     const int left = std::max(x, 0), right = std::min(x + width, width_);
@@ -189,7 +190,7 @@ void Texture::markWritten(int fromRow, int toRow) {
 }
 
 bool Texture::isDecoding() const {
-    return picture_ && picture_->isDecoding();
+    return isAwaited_ || (picture_ && picture_->isDecoding());
 }
 
 bool Texture::areDecoding() {

@@ -80,6 +80,8 @@ public:
     // Whether it is still being decoded beside the main thread, or any is. Drawing it before that waits for
     // it.
     bool isDecoding() const;
+    // For one whose pixels are written some frames later: until then it counts as being decoded.
+    void awaitWriting() { isAwaited_ = true; }
     static bool areDecoding();
 
 private:
@@ -97,6 +99,7 @@ private:
     int width_, height_;
     bool target_ = false;
     bool isBroken_ = false;            // logged once; it draws nothing
+    bool isAwaited_ = false;           // its pixels come later
     std::shared_ptr<Picture> picture_; // none once it was written to
     std::vector<Pixel> pixels_;        // the top row first; empty while they can be decoded again
     std::unique_ptr<Copy> copy_;

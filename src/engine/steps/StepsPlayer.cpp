@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/Time.h"
+#include "engine/device/Store.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
@@ -121,7 +122,7 @@ void StepsPlayer::run(const std::string& line) {
         {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift}, {"gone", &StepsPlayer::gone},
         {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot},
         {"server", &StepsPlayer::order}, {"chance", &StepsPlayer::chance},
-        {"restart", &StepsPlayer::startAnew}};
+        {"purchase", &StepsPlayer::purchase}, {"restart", &StepsPlayer::startAnew}};
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
     const auto step = steps.find(word);
@@ -289,6 +290,12 @@ void StepsPlayer::order(std::string line) {
 
 void StepsPlayer::chance(std::string seed) {
     fixChance(unsigned(asNumber(seed).value_or(0)));
+}
+
+void StepsPlayer::purchase(std::string failure) {
+    const auto reason = enumValue<PurchaseFailure>(failure);
+    if (!reason) fail("purchases don't fail like this");
+    Store::failNext(*reason);
 }
 
 void StepsPlayer::startAnew(std::string) {

@@ -17,6 +17,7 @@
 //     shot home                   # home.png
 //     server fail 503 1           # an order for the local server
 //     chance 1                    # from here on the dice fall as they always fall for this number
+//     purchase UserCancelled      # the store refuses the next purchase like this
 //     restart                     # the app is killed and started again on the same data
 //     play parts/new_player.steps # the steps of another file, beside this one
 //
@@ -70,6 +71,7 @@ private:
     void shot(std::string name);
     void order(std::string line);
     void chance(std::string seed);
+    void purchase(std::string failure);
     void startAnew(std::string);
 
     void frames(float seconds);
