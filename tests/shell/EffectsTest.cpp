@@ -80,6 +80,19 @@ TEST_F(EffectsTest, HoldThemselvesBetweenTwoFrames) {
     EXPECT_EQ(ended, Ids{id});
 }
 
+TEST_F(EffectsTest, ForgetWhoWaitedForAFrameLoopWithTheNextOne) {
+    const int left = effects.showEffect(shine, {}, 0);
+    effects.setFrameLoop(left, 4, 8, note);
+    effects.setFrameLoop(left, 1, 2);
+    run(20);
+    EXPECT_EQ(ended, Ids());
+    const int placed = effects.showEffect(shine, {}, 0, note);
+    effects.setFrameLoop(placed, 4, 8);
+    effects.setFrameLoop(placed, 1, 2);
+    run(20);
+    EXPECT_EQ(ended, Ids{placed});
+}
+
 TEST_F(EffectsTest, AnswerAtOnceForWhatIsMissing) {
     EXPECT_EQ(effects.shotEffect("no", "such", {}, {1, 1, 1}, 0, note, 10), 0);
     EXPECT_EQ(ended, Ids{0});

@@ -43,7 +43,6 @@ CEffectManager* CEffectManager::I() {
 }
 
 void CEffectManager::start() {
-    Action::start();
     newest = this;
 }
 
@@ -185,7 +184,10 @@ void CEffectManager::setSwapImage(int id, std::map<int, engine::TexturePtr> imag
 void CEffectManager::setFrameLoop(int id, int start, int end, onEffectEndCallback reached) {
     CEffect* effect = this->effect(id);
     if (!effect) return;
-    if (reached) effect->callback = std::move(reached);
+    if (reached || effect->isOfLoop) {
+        effect->isOfLoop = bool(reached);
+        effect->callback = std::move(reached);
+    }
     effect->frameLoop = {start, end};
     holdFrameLoop(id, *effect);
 }

@@ -146,7 +146,8 @@ public:
     // Other pictures for the effect, by the number of its own texture. Only in the frame in which it was
     // placed.
     void setSwapImage(int id, std::map<int, engine::TexturePtr> images);
-    // From the end on it plays between the two frames; the first time, the effect's callback comes.
+    // From the end on it plays between the two frames. The first time the callback comes, or without one that
+    // of the effect, which it replaces. The next loop ends it.
     void setFrameLoop(int id, int start, int end, onEffectEndCallback reached = {});
     void resetFrameLoop(int id);
     // Jumps there, and then repeats without end.
@@ -186,6 +187,7 @@ private:
         Motion motion;
         bool loop;
         onEffectEndCallback callback;
+        bool isOfLoop = false; // the callback came with the frame loop, and goes with it
         engine::Ref<engine::AnimationPlayer> root = {}; // none until it has begun
         std::optional<std::pair<int, int>> frameLoop = {};
         std::map<int, engine::TexturePtr> swapImages = {};

@@ -11,8 +11,8 @@ public:
               {.columns = 5, .firstColumn = -268, .columnStep = 135, .margin = 10, .returnsHome = false}) {}
 
     void UpdateContent() { m_bChangedTransform = true; }
-    // The same over some frames, one for each node. A list that is hidden or filled anew meanwhile drops the
-    // call.
+    // The same over some frames, one for each node, and then a call. For a list that is hidden or filled anew
+    // meanwhile it comes when all of that is shown.
     void UpdateContentAsync(engine::Callback<void()> endCallback) { build(std::move(endCallback)); }
 
     REFLECT(CCardListView)

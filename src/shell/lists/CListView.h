@@ -12,15 +12,7 @@ public:
     // To the item, as far as the list goes; animated, it takes a second.
     void ScrollToNode(const ListItem& item, bool animation);
 
-    using Select = engine::Callback<void(ListItem)>;
-    void SetSelectCallback(Select callback) { m_selectNodeCallback = std::move(callback); }
-    // Sent up by a node that was chosen.
-    void SelectListNodeCallback(const ListItem& item) { m_selectNodeCallback(item); }
-
-    REFLECT(CListView, SelectListNodeCallback)
-
-private:
-    Select m_selectNodeCallback;
+    REFLECT(CListView)
 };
 
 // One beside the other.

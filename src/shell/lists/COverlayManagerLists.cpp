@@ -3,6 +3,8 @@
 #include "shell/lists/CListView.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
+#include "state/CSaveCard.h"
+#include "state/CSaveEquip.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
@@ -34,6 +36,12 @@ void shape(Object& listObject, const COverlayManager::STListViewStruct& strct) {
     view.setPosition(strct.ScrollVpos);
 }
 
+template <class Record>
+bool isSame(const ListItem& a, const ListItem& b) {
+    const auto one = a.as<Record>(), other = b.as<Record>();
+    return one && other && one->id == other->id;
+}
+
 } // namespace
 
 // --- lists of rows ---
@@ -63,7 +71,7 @@ void COverlayManager::SetListViewItems(
 }
 
 void COverlayManager::SetListViewItemCallback(Object* listObject, ItemCallback callback) {
-    if (auto* list = listOn<CListView>(listObject)) list->SetSelectCallback(std::move(callback));
+    if (auto* list = listOn<PooledList>(listObject)) list->SetSelectCallback(std::move(callback));
 }
 
 void COverlayManager::UpdateListView(Object* listObject, bool resetPosition) {
@@ -144,7 +152,7 @@ void COverlayManager::ShowCardListView(Object* listObject, const engine::Templat
     listObject->setActive(true);
     auto* const grid = listOn<CCardListView>(listObject);
     if (grid) fill(*grid, cardNode, list);
-    cardSelectCallback = std::move(callback);
+    SetCardListCallback(listObject, std::move(callback));
     if (grid && async)
         grid->UpdateContentAsync(std::move(endCallback));
     else if (grid)
@@ -171,8 +179,16 @@ void COverlayManager::UpdateCardListViewAsync(Object* listObject, engine::Callba
     if (auto* grid = listOn<CCardListView>(listObject)) grid->UpdateContentAsync(std::move(endCallback));
 }
 
+void COverlayManager::SetCardListCallback(Object* listObject, ItemCallback callback) {
+    SetListViewItemCallback(listObject, std::move(callback));
+}
+
 void COverlayManager::HideCardListView(Object* listObject, engine::Callback<void()> callback) {
     HideListView(listObject, std::move(callback));
+}
+
+bool COverlayManager::IsSelected(const ListItem& obj) const {
+    return obj && (obj == selected || isSame<CSaveCard>(obj, selected) || isSame<CSaveEquip>(obj, selected));
 }
 
 IListOwner& COverlayManager::listOwner() const {

@@ -11,7 +11,7 @@
 
 void IconNode::setChildren() {
     auto& button = *object().get<Vel::LButton>();
-    button.click.add(this, [this] { COverlayManager::I()->SelectCard(m_Data); });
+    button.click.add(this, [this] { object().sendUp("SelectListNodeCallback", m_Data); });
     button.OnLongPress.add(this, [this] { showDetail(); });
 }
 

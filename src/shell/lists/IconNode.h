@@ -1,5 +1,5 @@
 // The base of all nodes that show a unit or a piece of equipment in a grid: its icon, small marks on it, and
-// a line of text. Tapped, it tells the overlay; what holding it does is up to the kind of node.
+// a line of text. Tapped, it tells its list; what holding it does is up to the kind of node.
 //
 // The marks are children of the node's template, and the kind of node says which of them are seen:
 //

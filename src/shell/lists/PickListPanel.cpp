@@ -42,7 +42,6 @@ ListItems ownEquipment(const std::string& word) {
 // --- opening and closing ---
 
 void PickListPanel::created() {
-    Action::start(); // it may slide in at once
     searchPlace_ = searchBox->position();
 }
 

@@ -54,7 +54,6 @@ public:
     engine::Ref<engine::InputField> input;
 
     void created() override;
-    void start() override {}
 
     REFLECT(PickListPanel, panel, place, info, searchBox, count, input, Sort, Filter, SwitchSearchBox, Search)
 

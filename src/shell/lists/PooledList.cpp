@@ -10,7 +10,6 @@ using engine::Vec3;
 
 void PooledList::initilize() {
     if (defaultPos) return;
-    Action::start();
     defaultPos = content->position();
     if (!shape_.horizontal) defaultPos->y = 0;
 }
@@ -34,6 +33,7 @@ void PooledList::resetListView() {
     m_ItemsList.clear();
     foldPos_ = 0;
     m_bChangedTransform = false;
+    isRefilled_ = true;
     if (shape_.returnsHome) moveTo(home());
 }
 
@@ -60,7 +60,7 @@ void PooledList::AddListItemData(ListItem item) {
 
 void PooledList::resetItemsList() {
     m_ItemsList.clear();
-    m_bChangedTransform = true;
+    m_bChangedTransform = isRefilled_ = true;
 }
 
 std::vector<Object*> PooledList::getNowVisibleItems() const {
@@ -99,6 +99,7 @@ void PooledList::refresh() {
     m_bChangedTransform = false;
     const int first = arrange();
     for (int node = 0; node < contentParent->childCount(); ++node) show(node, first);
+    endBuild();
 }
 
 void PooledList::sizeContent() {
@@ -109,6 +110,9 @@ void PooledList::sizeContent() {
 
 int PooledList::arrange() {
     sizeContent();
+    // One that has become shorter ends where it ends; the spring at its end is for fingers.
+    if (const auto* view = object().get<engine::ScrollView>(); std::exchange(isRefilled_, false) && view)
+        if (const Vec2 back = view->overshoot(); back != Vec2()) moveTo(content->position() + Vec3(back));
     const int row = int(std::floor(scrolled() / pitch())), nodes = contentParent->childCount();
     if (shape_.keepsItems && nodes > 0) {
         int wraps = (row - lastPos.value_or(row)) * shape_.columns % nodes;
@@ -139,17 +143,22 @@ bool PooledList::show(int node, int firstItem) {
 void PooledList::build(engine::Callback<void()> endCallback) {
     initilize();
     stopBuild();
+    waiting_.push_back(std::move(endCallback));
     if (!object().isActive()) m_bChangedTransform = true; // it is filled when it is shown
-    run(buildNodes(std::move(endCallback)));
+    run(buildNodes());
 }
 
-engine::Routine PooledList::buildNodes(engine::Callback<void()> endCallback) {
+engine::Routine PooledList::buildNodes() {
     updating = true;
     const int first = arrange();
     for (int node = 0; node < contentParent->childCount(); ++node)
         if (show(node, first)) co_await engine::nextFrame();
     updating = false;
-    endCallback();
+    endBuild();
+}
+
+void PooledList::endBuild() {
+    for (const auto& ended : std::exchange(waiting_, {})) ended();
 }
 
 // What it has not reached is left to the next refresh.

@@ -28,15 +28,19 @@ public:
     // The parent of the nodes, then all that is active below it.
     std::vector<engine::Object*> getNowVisibleItems() const;
 
+    // Called with the item that the player chose.
+    void SetSelectCallback(engine::Callback<void(ListItem)> callback) { chosen_ = std::move(callback); }
+    // Sent up by its node.
+    void SelectListNodeCallback(const ListItem& item) { chosen_(item); }
+
     engine::Ref<engine::Object> content, contentParent; // what the scroll view moves, and the nodes' parent
     float m_mergin;                                     // between rows
 
     void created() override { initilize(); }
-    void start() override {} // by now it may be moving already
     void frame() override;
     void hidden() override { stopBuild(); }
 
-    REFLECT(PooledList, content, contentParent, m_mergin)
+    REFLECT(PooledList, content, contentParent, m_mergin, SelectListNodeCallback)
 
 protected:
     struct Shape {
@@ -54,7 +58,8 @@ protected:
     // Once, before anything else; a list is often filled before it is shown.
     void initilize();
 
-    // Fills a node a frame, then calls back. A list that is hidden or filled anew meanwhile drops the call.
+    // Fills a node a frame, then calls back. For a list that is hidden or filled anew meanwhile the call
+    // waits until all of it is shown.
     void build(engine::Callback<void()> endCallback);
 
     bool hasTemplate() const { return nodeLength_ > 0; }
@@ -73,7 +78,8 @@ private:
     int rows() const;
     void destroyNodes();
     void stopBuild();
-    engine::Routine buildNodes(engine::Callback<void()> endCallback);
+    engine::Routine buildNodes();
+    void endBuild();
 
     // The steps of a refresh: the content's size and the order of the nodes, which returns the first node's
     // item; then each node, which tells whether there was an item for it.
@@ -82,8 +88,11 @@ private:
     bool show(int node, int firstItem);
 
     const Shape shape_;
-    float nodeLength_ = 0;      // 0 without a template
-    bool updating = false;      // a build runs
+    float nodeLength_ = 0;                          // 0 without a template
+    bool updating = false;                          // a build runs
+    bool isRefilled_ = false;                       // since the last refresh
+    std::vector<engine::Callback<void()>> waiting_; // for the end of a build
+    engine::Callback<void(ListItem)> chosen_;
     float foldPos_ = 0;         // how far it was scrolled when a move was last seen
     std::optional<int> lastPos; // the first row in view at the last refresh
     std::optional<engine::Vec3> defaultPos;

@@ -126,11 +126,9 @@ void COverlayManager::showAllLoading(bool needCallback) {
     allLoading->object().setActive(true);
     setAlpha(*allLoading, 1);
     allLoading->startProgress();
-    if (!needCallback) return;
-    // The scene manager waits itself: a new overlay runs nothing before its first frame.
-    CSceneManager& scenes = *CSceneManager::I();
-    scenes.runAction(Vel::Sequence::create(
-        {Vel::Wait::create(FADE_TIME), Vel::SendMessage::create(&scenes.object(), "_callbackShowLoading")}));
+    if (needCallback)
+        runAction(Vel::Sequence::create({Vel::Wait::create(FADE_TIME),
+            Vel::SendMessage::create(&CSceneManager::I()->object(), "_callbackShowLoading")}));
 }
 
 void COverlayManager::hideAllLoading() {

@@ -90,7 +90,8 @@ public:
     void DestroyAllTemplate();
     void DestroyTemplate(engine::Object* target); // only a volatile one
     engine::Object* InstantiateDotNavigation(engine::Object* parent);
-    // The guide through the first-play tutorial, over everything; none while there is none.
+    // The guide through the first-play tutorial, over every screen, but below its dialogs and stories; none
+    // while there is none.
     engine::Object* ShowTutorialUI() {
         return showTemplateInFullScreen(TutorialUITemplate, {0, 0, -1}, true, true);
     }
@@ -132,8 +133,7 @@ public:
     void UpdateListViewAll();
     void HideListviewAll();
 
-    // --- grids of units and equipment ---
-    // All of them report to the one callback that was set last.
+    // --- grids of units and equipment: each calls back with the entry that was chosen in it ---
 
     engine::Object* GetCardListView();
     engine::Object* GetCardListView(const STListViewStruct& strct, engine::Object* parent = nullptr);
@@ -149,12 +149,7 @@ public:
     // Without a slide to go by it stays, and does not call back.
     void HideCardListView(engine::Object* listObject, engine::Callback<void()> callback);
 
-    void SetCardListCallback(engine::Object*, ItemCallback callback) {
-        cardSelectCallback = std::move(callback);
-    }
-    void SelectCard(const ListItem& card) { cardSelectCallback(card); }
-    void SelectNode(const ListItem& card, bool /*deselectFrame*/) { SelectCard(card); }
-    void DeSelectCard() { SelectCard({}); }
+    void SetCardListCallback(engine::Object* listObject, ItemCallback callback);
 
     // Never none: without a screen that said so, one that adds nothing.
     void SetListOwner(IListOwner* owner) { listOwner_ = owner; }
@@ -162,8 +157,9 @@ public:
 
     // --- what is selected in lists and in the deck screens ---
 
+    // A unit or a piece of equipment stays selected when a reply brings a new record of it.
     void SetSelected(ListItem obj) { selected = std::move(obj); }
-    bool IsSelected(const ListItem& obj) const { return selected && selected == obj; }
+    bool IsSelected(const ListItem& obj) const;
     void SetSelectedCardId(std::string cardId) { selectedCardId = std::move(cardId); }
     bool IsSelectedCard(std::string_view cardId) const { return selectedCardId == cardId; }
     void SetSelectedEquipId(std::string equipId) { selectedEquipId = std::move(equipId); }
@@ -209,7 +205,6 @@ private:
     int hidingId = -1, miniHiding = -1, miniShowing_ = -1; // fades of the loading views
     int m_listViewId = 0;                                  // the last one given
     std::map<int, engine::Ref<engine::Object>> m_listViewList;
-    ItemCallback cardSelectCallback;
     engine::Ref<IListOwner> listOwner_;
     ListItem selected;
     std::string selectedCardId = "0", selectedEquipId = "0";

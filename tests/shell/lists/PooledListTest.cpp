@@ -182,7 +182,24 @@ TEST_F(PooledListTest, ABuildFillsANodeAFrameAndSurvivesWhatInterruptsIt) {
         EXPECT_EQ(seen(), 7) << "it follows again";
         scroll(grid, 0);
     }
-    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(ends, 4) << "who waits for a build hears of its end in any case";
+
+    view.setActive(false);
+    build();
+    build();
+    EXPECT_EQ(ends, 4);
+    view.setActive(true);
+    World::frame(0.02f);
+    EXPECT_EQ(ends, 6);
+}
+
+TEST_F(PooledListTest, AGridThatBecomesShorterIsSeenAtOnce) {
+    auto& grid = open<CCardListView>("lists/card_list_view");
+    fillGrid(grid, 200);
+    scroll(grid, 4000);
+    fillGrid(grid, 40); // 8 rows of 135
+    EXPECT_EQ(grid.content->position().y, 380);
+    EXPECT_EQ(numbers(grid).front(), 10);
 }
 
 TEST_F(PooledListTest, AListGoesToAnItemAsFarAsItReaches) {

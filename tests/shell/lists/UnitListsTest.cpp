@@ -132,7 +132,7 @@ TEST_F(UnitListsTest, EquipmentAsksTheScreenBehindItsListWhatMayBeChosen) {
     EXPECT_EQ(draw(sold, sword), "isEquiped locked ");
     EXPECT_EQ(Color(sold.get<Image>()->color), Color());
     overlay().SetListOwner(nullptr);
-    EXPECT_EQ(draw(sold, own), "selected2 locked ");
+    EXPECT_EQ(draw(sold, std::make_shared<CSaveEquip>(*own)), "selected2 locked ") << "a reply brought it anew";
 }
 
 TEST_F(UnitListsTest, ListsSlideInReportToTheirScreenAndCloseWithIt) {
@@ -161,6 +161,16 @@ TEST_F(UnitListsTest, ListsSlideInReportToTheirScreenAndCloseWithIt) {
     EXPECT_EQ(grid->position().x, 0);
     grid->find("Scroll View/Viewport/Content/ContentParent")->child(1)->get<Button>()->click();
     EXPECT_EQ(chosen, archer);
+
+    // A dialog with a grid of its own comes and goes.
+    Object* const other = overlay().GetCardListView();
+    ListItem chosenThere;
+    overlay().ShowCardListView(other, Template("lists/card_node"), std::vector{knight},
+        {nobody, [&](const ListItem& item) { chosenThere = item; }}, false, false);
+    pass(0.5f);
+    grid->find("Scroll View/Viewport/Content/ContentParent")->child(0)->get<Button>()->click();
+    EXPECT_EQ(chosen, knight);
+    EXPECT_FALSE(chosenThere);
 }
 
 TEST_F(UnitListsTest, TheChosenOrderIsKeptOnlyByTheLastButton) {
