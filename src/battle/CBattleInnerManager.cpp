@@ -18,7 +18,6 @@ void CBattleInnerManager::created() {
 }
 
 void CBattleInnerManager::start() {
-    Action::start();
     battleController = object().get<CBattleController>();
     setUp.start();
 }

@@ -38,7 +38,6 @@ std::shared_ptr<CSaveCard> tutorialGuest() {
 } // namespace
 
 void CDeckFrameCompact::start() {
-    Vel::Action::start();
     isDeckChanged = false;
 }
 

@@ -3,6 +3,7 @@
 #include "net/CNetwork.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 
@@ -61,12 +62,8 @@ void CDeckManager::HideDeckEdit() {
 
 // Without changes nothing is sent. Those that did not arrive go with the next request.
 void CDeckManager::SaveDeck() {
-    COverlayManager::I()->showMiniLoading();
     const auto saved = [](int) {
-        COverlayManager* const overlay = COverlayManager::I();
-        if (!overlay) return;
-        overlay->UpdateHomeHeader();
-        overlay->hideMiniLoading();
+        if (COverlayManager* const overlay = COverlayManager::I()) overlay->UpdateHomeHeader();
     };
-    CNetwork::I()->ChangeDeck({engine::nobody, saved});
+    CNetwork::I()->ChangeDeck(underLoading(CNetwork::Done(engine::nobody, saved)));
 }

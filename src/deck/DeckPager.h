@@ -22,9 +22,6 @@ public:
 
     int index() const { return index_; }
 
-    void created() override { Action::start(); } // it may be turned at once
-    void start() override {}
-
     REFLECT(DeckPager)
 
 private:

@@ -6,6 +6,7 @@
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Format.h"
@@ -28,7 +29,6 @@ constexpr Move LEFT[] = {{1024, 0}, {1024, 0}, {-1024, 0.15f}, {0, 0.15f}, {1024
 } // namespace
 
 void CDownloadManager::start() {
-    Action::start();
     CResource::I()->UnloadAllAssetBundle();
     for (size_t i = 0; i < cards.size() && i < characters.size(); ++i)
         if (const CTCharacter* character = CData::I()->getCharacterData(characters[i]))
@@ -92,11 +92,7 @@ void CDownloadManager::end() {
         CSceneManager::I()->showScene(scene, sceneParams({{"fromTitle", 1}}));
     };
     if (CSave::I()->isInTutorial()) return enter("tutorial");
-    if (auto* overlay = COverlayManager::I()) overlay->showMiniLoading();
-    CNetwork::I()->CheckTitleLoginBonus(then([enter](int) {
-        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
-        enter("main_inner");
-    }));
+    CNetwork::I()->CheckTitleLoginBonus(underLoading(then([enter](int) { enter("main_inner"); })));
 }
 
 void CDownloadManager::addPreferences(const std::string& name) {

@@ -5,13 +5,13 @@
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Tweens.h"
 
 void CFooterHome::start() {
-    Action::start();
     showOnAnimation();
 }
 
@@ -27,12 +27,10 @@ void CFooterHome::CanvasButtonHome() {
         if (isAlive() && CInnerManager::OpenScreen("home")) showOnAnimation();
     };
     if (!CSave::I()->IsCheckLoginBonus()) return goHome();
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->CheckHourlyData(then([goHome](int result) {
-        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
+    CNetwork::I()->CheckHourlyData(underLoading(then([goHome](int result) {
         if (result == NET_OK) CSave::I()->UpdateLoginBonusCheckTime();
         goHome();
-    }));
+    })));
 }
 
 void CFooterHome::CanvasButtonBattle() {

@@ -12,11 +12,12 @@
 #include <algorithm>
 
 void CSceneManager::showItemDropDialog(const Text& itemId) {
-    engine::Object* const popup = GetItemDropObject();
-    if (!popup) return;
-    popup->get<CItemDropPopup>()->getDropData(itemId, then([this, popup] {
-        parts::write(*popup, "Dialog/title", "入手可能場所");
-        runAction(makeShowPopupAnimation(*popup, *popup->find("Dialog")));
+    engine::Object* const place = GetItemDropObject();
+    if (!place) return;
+    auto& popup = *place->get<CItemDropPopup>();
+    popup.getDropData(itemId, then([&popup] {
+        parts::write(popup.object(), "Dialog/title", "入手可能場所");
+        popup.appear();
     }));
 }
 

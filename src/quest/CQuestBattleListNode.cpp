@@ -48,7 +48,6 @@ void CQuestBattleListNode::setChildren() {
 }
 
 void CQuestBattleListNode::start() {
-    Vel::Action::start();
     runAction(bounce(*statusBattle));
     runAction(bounce(*statusStory));
 }

@@ -9,6 +9,7 @@
 #include "quest/SkipResult.h"
 #include "quest/sortie/CQuestSortie.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
@@ -80,11 +81,10 @@ void CQuestManager::_intoBattle(const std::string& id) {
 
     const int deckIndex = save.GetActiveDeckIndex(DECK_TYPE::QUEST);
     CNetwork::I()->StartBattle(id, deckIndex, int(currentDifficulty),
-        then([this, id, deckIndex](int result) { endStart(result, id, deckIndex); }));
+        underLoading(then([this, id, deckIndex](int result) { endStart(result, id, deckIndex); })));
 }
 
 void CQuestManager::endStart(int result, const std::string& id, int deckIndex) {
-    COverlayManager::I()->hideMiniLoading();
     if (result != NET_OK) {
         CSave::I()->SetSupportUnit(nullptr);
         tellRefusal(result, refusal(result));
@@ -97,7 +97,6 @@ void CQuestManager::endStart(int result, const std::string& id, int deckIndex) {
 }
 
 void CQuestManager::refuseStart(const char* reason) {
-    COverlayManager::I()->hideMiniLoading();
     tell(reason);
     returnToList(true);
 }
@@ -124,11 +123,9 @@ void CQuestManager::_skipBattle(const std::string& id, int useTicketNum) {
     const int cost = useTicketNum * staminaCost(detail->ap, campaignFor(apCampaignList, id));
     if (CSave::I()->getStamina() < cost) return tell("STAMINA_SHORT");
 
-    COverlayManager::I()->showMiniLoading();
     CNetwork::I()->SkipBattle(id, int(currentDifficulty), useTicketNum,
-        then([this, cost](int result, const Vel::DataRef& reply,
-                 const std::vector<CNetwork::Rewards>& rewards, const std::vector<int>& exp) {
-            COverlayManager::I()->hideMiniLoading();
+        underLoading(then([this, cost](int result, const Vel::DataRef& reply,
+                              const std::vector<CNetwork::Rewards>& rewards, const std::vector<int>& exp) {
             if (result == NET_OK)
                 showSkipResult(*reply, rewards, exp);
             else
@@ -136,7 +133,7 @@ void CQuestManager::_skipBattle(const std::string& id, int useTicketNum) {
             UpdateTicketNum();
             COverlayManager::I()->UpdateHomeHeader();
             updateBattleList();
-        }));
+        })));
 }
 
 // --- difficulty and campaigns ---

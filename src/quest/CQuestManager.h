@@ -22,7 +22,7 @@ public:
     // Takes the player from the list to the battle. Returns whether that began: the caller hides its list
     // then, and the callback brings it back when the player returns or the battle does not start.
     bool SelectBattleNode(const CTBattleData* battle, engine::Callback<void()> sortieCloseCallback);
-    // Starts the battle with the active deck. The small loading view is up already.
+    // Starts the battle with the active deck.
     virtual void IntoBattle(std::string id) { _intoBattle(id); }
 
     // Asks how many speed tickets to use up, and skips the battle so many times.

@@ -44,7 +44,6 @@ public:
     void onSceneActiveAfter() override;
     void onSceneDeactiveAfter() override;
 
-    void start() override {} // it runs no steps of its own
 
     engine::Template menuRow, battleRow;
     REFLECT(CQuestMenuManager, menuRow, battleRow)

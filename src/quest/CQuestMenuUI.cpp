@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "shell/overlay/CCommonAction.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 
@@ -30,8 +30,6 @@ void CQuestMenuUI::setCallbackToMenu() {
     engine::Button* const rivals = button("2");
     if (!rivals) return;
     rivals->click.clear();
-    rivals->click.add(this, [this] {
-        COverlayManager::I()->showMiniLoading();
-        CNetwork::I()->ArenaRivals(then([](int, const auto&) { COverlayManager::I()->hideMiniLoading(); }));
-    });
+    rivals->click.add(
+        this, [this] { CNetwork::I()->ArenaRivals(underLoading(then([](int, const auto&) {}))); });
 }

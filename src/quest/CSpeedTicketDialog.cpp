@@ -4,7 +4,6 @@
 #include "data/Quest.h"
 #include "net/CResource.h"
 #include "quest/CQuestManager.h"
-#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 
@@ -27,7 +26,7 @@ void CSpeedTicketDialog::ShowSpeedTicketPopup(
     parts::write(*Tickets, "UseNum/hasNum", std::to_string(hasTicketNum));
     parts::write(*Tickets, "Num", std::to_string(maxUsableNum));
     setTicketInfo();
-    CSceneManager::I()->runAction(CSceneManager::makeShowPopupAnimation(object(), *object().find("Dialog")));
+    appear();
 }
 
 void CSpeedTicketDialog::initialize() {

@@ -6,6 +6,7 @@
 #include "quest/OpenBattles.h"
 #include "quest/StoryOffer.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
@@ -64,21 +65,18 @@ void CQuestMenuManager::ShowScenarioDialog(const CTBattleData& battle) {
         if (menu) menu->setActive(true);
         const auto progress = CSave::I()->GetQuestBattleProgress(battle.id, NORMAL);
         if (progress && progress->isClear) return;
-        COverlayManager::I()->showMiniLoading();
         CNetwork::I()->CompleteScenario(battle.questId, battle.id, battle.scenarioId,
-            then([this, battle](int, bool) { refreshAfterStory(battle.questId, battle.id); }));
+            underLoading(then([this, battle](int, bool) { refreshAfterStory(battle.questId, battle.id); })));
     };
     offerStory({battle.questId, battle.id, battle.scenarioId, then(decided), then(ended)});
 }
 
 // The next battle may be open now.
 void CQuestMenuManager::refreshAfterStory(const std::string& questId, const std::string& battleId) {
-    COverlayManager& overlay = *COverlayManager::I();
-    overlay.hideMiniLoading();
     engine::Object* const list = topList();
     if (!list || !CData::I()->GetQuestData(questId)) return;
     const OpenBattles open = openBattles(battlesOf(questId), NORMAL, battleId);
-    overlay.SetListViewItems(list, battleRow, open.battles);
+    COverlayManager::I()->SetListViewItems(list, battleRow, open.battles);
     slideIn(*list, then([this, focus = open.focus] {
         COverlayManager::I()->ScrollListView(topList(), focus ? ListItem(focus) : ListItem(), true);
     }));

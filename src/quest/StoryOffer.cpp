@@ -4,7 +4,7 @@
 #include "data/Parameter.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
 
@@ -16,18 +16,16 @@ std::string titleOf(const std::string& scenarioId) {
 }
 
 void start(const StoryOffer& offer, int dialog) {
-    COverlayManager::I()->showMiniLoading();
-    const auto started = [offer, dialog](int result) {
-        COverlayManager::I()->hideMiniLoading();
+    const auto play = [offer, dialog](int result) {
         offer.decided(result == NET_OK);
         if (result == NET_OK) CSceneManager::I()->ShowScenario(offer.scenarioId, false, offer.ended);
         CSceneManager::I()->hideSelectDialog(dialog);
     };
+    const auto started = underLoading(CNetwork::Done(engine::nobody, play));
     if (offer.battleId.empty())
-        CNetwork::I()->StartQuestScenario(offer.questId, offer.scenarioId, {engine::nobody, started});
+        CNetwork::I()->StartQuestScenario(offer.questId, offer.scenarioId, started);
     else
-        CNetwork::I()->StartScenario(
-            offer.questId, offer.battleId, offer.scenarioId, {engine::nobody, started});
+        CNetwork::I()->StartScenario(offer.questId, offer.battleId, offer.scenarioId, started);
 }
 
 } // namespace

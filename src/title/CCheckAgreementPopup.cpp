@@ -2,7 +2,7 @@
 
 #include "engine/Numbers.h"
 #include "net/CNetwork.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
@@ -12,18 +12,14 @@ void CCheckAgreementPopup::showAgreement() {
 
 void CCheckAgreementPopup::decideButton() {
     if (isClosing()) return;
-    COverlayManager::I()->showMiniLoading();
     const auto agree = [this](const std::string& version) {
-        COverlayManager::I()->hideMiniLoading();
         CSave::I()->UpdateAgreementVersion(engine::parseNumber<int>(version).value_or(0));
         CSave::I()->saveLocalData();
         afterUpdate();
     };
-    const auto fail = [] {
-        COverlayManager::I()->hideMiniLoading();
-        CSceneManager::I()->showSingleDialog("Error", "通信エラー", {});
-    };
-    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", then(agree), then(fail));
+    const auto fail = [] { CSceneManager::I()->showSingleDialog("Error", "通信エラー", {}); };
+    CNetwork::I()->simpleRunNetwork(
+        "Notice/TermsVersion", underLoading(then(agree)), underLoading(then(fail)));
 }
 
 void CCheckAgreementPopup::afterUpdate() {

@@ -11,6 +11,7 @@
 #include "net/NetResult.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "title/CCheckAgreementPopup.h"
@@ -32,13 +33,6 @@ constexpr const char* COMMUNICATION_ERROR = "通信エラー";
 // 2018-09-28 12:00 in Japan.
 constexpr Vel::DateTime SERVICE_END{
     std::chrono::local_days(std::chrono::year(2018) / 9 / 28) + std::chrono::hours(12)};
-
-void showLoading() {
-    if (auto* overlay = COverlayManager::I()) overlay->showMiniLoading();
-}
-void hideLoading() {
-    if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
-}
 
 void say(const std::string& title, const std::string& message) {
     CSceneManager::I()->showSingleDialog(title, message, {});
@@ -73,7 +67,6 @@ void CTitleManager::listenToPushMessages() {
 }
 
 void CTitleManager::start() {
-    Action::start();
     CResource::I()->UnloadAllAssetBundle();
     CData::I()->resetAllDataInTitle();
     CAudio::I()->playBGM(Audio::BGM::TITLE, true);
@@ -152,18 +145,14 @@ void CTitleManager::CheckPlayerData() {
 
 void CTitleManager::CheckAgreementVersion() {
     m_ePhase = PHASE::WAIT_AGREEMENT;
-    showLoading();
     const auto check = [this](const std::string& version) {
-        hideLoading();
         const bool isAgreed =
             CSave::I()->getAgreementVersion() >= engine::parseNumber<int>(version).value_or(0);
         m_ePhase = isAgreed ? PHASE::LOAD_USER_DATA : PHASE::AGREEMENT_UPDATE;
     };
-    const auto fail = [this] {
-        hideLoading();
-        giveUp(NET_TRANSPORT_FAILED);
-    };
-    CNetwork::I()->simpleRunNetwork("Notice/TermsVersion", then(check), then(fail));
+    const auto fail = [this] { giveUp(NET_TRANSPORT_FAILED); };
+    CNetwork::I()->simpleRunNetwork(
+        "Notice/TermsVersion", underLoading(then(check)), underLoading(then(fail)));
 }
 
 void CTitleManager::UpdateAgreement() {
@@ -192,12 +181,10 @@ void CTitleManager::Transfer() {
 void CTitleManager::RequestMakeUserData() {
     Vel::C::LOG("RequestMakeUserData");
     m_ePhase = PHASE::WAIT_MAKE_USER_DATA;
-    showLoading();
-    CNetwork::I()->RequestMakeUserData(then([this](int result) {
-        hideLoading();
+    CNetwork::I()->RequestMakeUserData(underLoading(then([this](int result) {
         if (result != NET_OK) return giveUp(result);
         m_ePhase = PHASE::CHECK_AGREEMENT_VERSION;
-    }));
+    })));
 }
 
 // --- data ---
@@ -205,35 +192,26 @@ void CTitleManager::RequestMakeUserData() {
 void CTitleManager::LoadUserData() {
     Vel::C::LOG("LoadUserData");
     m_ePhase = PHASE::WAIT_LOAD_USER_DATA;
-    showLoading();
-    CNetwork::I()->GetFirstAllData(then([this](int result) {
-        if (result != NET_OK) {
-            hideLoading();
-            return giveUp(result);
-        }
-        const auto loaded = [this] {
-            hideLoading();
-            m_ePhase = PHASE::CHECK_BUNDLE_VERSION;
-        };
-        CSave::I()->run(CSave::I()->UpdateCardUpgradeStatusAll(then(loaded)));
-    }));
+    CNetwork::I()->GetFirstAllData(underLoading(then([this](int result) {
+        if (result != NET_OK) return giveUp(result);
+        const auto loaded = [this] { m_ePhase = PHASE::CHECK_BUNDLE_VERSION; };
+        CSave::I()->run(CSave::I()->UpdateCardUpgradeStatusAll(underLoading(then(loaded))));
+    })));
 }
 
 void CTitleManager::CheckAssetBundleVersion() {
     m_ePhase = PHASE::WAIT_CHECK_BUNDLE_VERSION;
-    showLoading();
     CNetwork::I()->CheckAssetBundleVersion(
         CSave::I()->isInTutorial() ? ASSET_BUNDLE_TYPE::TUTORIAL : ASSET_BUNDLE_TYPE::ALL,
-        then([this](int result, std::vector<Vel::DataRef> missing) {
+        underLoading(then([this](int result, std::vector<Vel::DataRef> missing) {
             m_AssetDownload = std::move(missing);
-            hideLoading();
             if (result == NET_OK)
                 m_ePhase = phaseAfterChecks();
             else if (CSave::I()->hasAssetVersion())
                 run(goOnWhenRead());
             else
                 giveUp(NET_TRANSPORT_FAILED);
-        }));
+        })));
 }
 
 // Old pictures will do when the host cannot be asked for new ones, but the player reads of it.
@@ -268,11 +246,7 @@ void CTitleManager::SceneToTutorial() {
 
 void CTitleManager::SceneToMypage() {
     m_ePhase = PHASE::WAIT_NEXT_SCENE_MYPAGE;
-    showLoading();
-    CNetwork::I()->CheckTitleLoginBonus(then([this](int) {
-        hideLoading();
-        changeScene("main_inner");
-    }));
+    CNetwork::I()->CheckTitleLoginBonus(underLoading(then([this](int) { changeScene("main_inner"); })));
 }
 
 void CTitleManager::SceneToBattle() {

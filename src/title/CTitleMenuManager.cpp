@@ -9,7 +9,6 @@
 using engine::Settings::text;
 
 void CTitleMenuManager::start() {
-    Action::start();
     const std::string id = CSave::I()->GetDisplayId();
     idText->text = "ID:" + id;
     idText->object().setActive(!id.empty());

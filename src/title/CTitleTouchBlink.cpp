@@ -4,7 +4,6 @@
 #include "toolkit/action/Tweens.h"
 
 void CTitleTouchBlink::start() {
-    Action::start();
     runAction(Vel::Repeat::create(Vel::Sequence::create({
         Vel::FadeTo::create(&object(), 0, 2, Vel::Ease::QUART_OUT),
         Vel::FadeTo::create(&object(), 1, 2, Vel::Ease::QUART_IN),

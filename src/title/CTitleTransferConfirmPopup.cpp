@@ -1,7 +1,7 @@
 #include "title/CTitleTransferConfirmPopup.h"
 
 #include "net/CNetwork.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 
 void CTitleTransferConfirmPopup::init(const std::string& id, const std::string& pass) {
@@ -15,9 +15,7 @@ void CTitleTransferConfirmPopup::decide() {
     const auto tell = [](const char* message) {
         CSceneManager::I()->showSingleDialog("引き継ぎ", message, {});
     };
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->applyTransfer(id, pass, then([this, tell](int result) {
-        COverlayManager::I()->hideMiniLoading();
+    CNetwork::I()->applyTransfer(id, pass, underLoading(then([this, tell](int result) {
         switch (result) {
         case 1: tell("引き継ぎが完了しました"); break;
         case -1: tell("データが存在しませんでした"); break;
@@ -25,5 +23,5 @@ void CTitleTransferConfirmPopup::decide() {
         case -3: tell("入力されたIDとパスワードが一致しませんでした"); break;
         }
         close();
-    }));
+    })));
 }

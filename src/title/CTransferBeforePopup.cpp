@@ -2,7 +2,7 @@
 
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "title/CTransferAfterPopup.h"
 
@@ -20,12 +20,11 @@ void CTransferBeforePopup::decideButton() {
         return CSceneManager::I()->showSingleDialog(
             "注意", "８桁以上１６桁以下の\n半角アルファベットと半角数字を\n使用して入力してください", {});
 
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->makeTransfer(password, then([this, password](int result, const std::string& id) {
-        COverlayManager::I()->hideMiniLoading();
-        if (result == NET_OK && !id.empty()) return showAfterPopup(password, id);
-        CSceneManager::I()->showSingleDialog("Error", "通信エラー", {});
-    }));
+    CNetwork::I()->makeTransfer(
+        password, underLoading(then([this, password](int result, const std::string& id) {
+            if (result == NET_OK && !id.empty()) return showAfterPopup(password, id);
+            CSceneManager::I()->showSingleDialog("Error", "通信エラー", {});
+        })));
 }
 
 void CTransferBeforePopup::showAfterPopup(const std::string& password, const std::string& id) {

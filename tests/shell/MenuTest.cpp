@@ -3,6 +3,8 @@
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/Panel.h"
 #include "shell/scenes/CGlobalNavigation.h"
+#include "engine/ui/Button.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CInnerManager.h"
 
 using namespace engine;
@@ -144,6 +146,41 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
         pass(0.5f);
         EXPECT_EQ(cover(view), 0);
     }
+}
+
+TEST_F(MenuTest, TheLastAnswerTakesTheLoadingViewAwayAndTheButtonAsksOnce) {
+    Object& place = Object::create("button", overlay().Main.get());
+    auto& button = place.add<engine::Button>();
+    std::vector<engine::Callback<void(int)>> requests;
+    int answer = 0;
+    button.click.add(nobody, [&] {
+        requests.push_back(underLoading(button.then([&](int result) { answer += result; })));
+        requests.push_back(underLoading(engine::Callback<void(int)>(nobody, [&](int) {})));
+    });
+    button.submit();
+    button.submit();
+    ASSERT_EQ(requests.size(), 2u);
+    pass(0.5f);
+    EXPECT_EQ(cover(*overlay().miniLoading), 1);
+
+    requests[0](7);
+    pass(0.5f);
+    EXPECT_EQ(answer, 7);
+    EXPECT_EQ(cover(*overlay().miniLoading), 1);
+    requests.clear(); // the second one is never answered
+    pass(0.5f);
+    EXPECT_EQ(cover(*overlay().miniLoading), 0);
+    button.submit();
+    EXPECT_EQ(requests.size(), 2u);
+    requests.clear();
+}
+
+TEST_F(MenuTest, AStoryTakesTheTapsThatTheGuideWallsOff) {
+    const Template wall = Template::fromJson(
+        Json::parse(R"({ "size": [750, 1334], "Image": {}, "Button": {} })"), "wall");
+    Object* const story = overlay().showTemplateInModal(wall, {}, true, true);
+    overlay().showTemplateInFullScreen(wall, {}, true, true);
+    EXPECT_EQ(pressTargetOver(*story), story);
 }
 
 TEST_F(MenuTest, VolatileObjectsGoAndTheDeckMenuStays) {

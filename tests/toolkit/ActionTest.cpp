@@ -108,9 +108,17 @@ TEST_F(ActionTest, NodesAddedInATickWaitForTheNext) {
     runner.runActions({note(), nullptr, note()}, ids);
     EXPECT_EQ(ids.size(), 3u);
     EXPECT_EQ(runner.runAction(nullptr), 0);
-    EXPECT_GT(object.add<Runner>().runAction(note()), 0); // not started: it never runs
     ticks(3);
     EXPECT_EQ(noted, (Ticks{2, 4, 4}));
+}
+
+TEST_F(ActionTest, NodesWaitForTheFirstFrame) {
+    object.setActive(false);
+    object.add<Runner>().runAction(note());
+    ticks(3);
+    object.setActive(true);
+    ticks(2);
+    EXPECT_EQ(noted, (Ticks{4}));
 }
 
 TEST_F(ActionTest, FailingNodeIsTriedAgainAndLoggedOnce) {

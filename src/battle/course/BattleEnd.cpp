@@ -16,6 +16,7 @@
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
@@ -92,9 +93,9 @@ void BattleEnd::PhaseShowResult() {
 }
 
 void BattleEnd::sendVictory() {
-    COverlayManager::I()->showMiniLoading();
     CNetwork::I()->EndBattle(CBattleLog::I()->getLogString(), battle.getDifficulty(), starsText(stars_),
-        battle.then([this](int result, const CBattleResultData& data) { victorySent(result, data); }));
+        underLoading(
+            battle.then([this](int result, const CBattleResultData& data) { victorySent(result, data); })));
 }
 
 void BattleEnd::victorySent(int result, const CBattleResultData& data) {
@@ -103,18 +104,16 @@ void BattleEnd::victorySent(int result, const CBattleResultData& data) {
             engine::Device::track({"b7nrxe"});
         if (result == NET_OK && battle.playerTutorialFlag == TUTORIAL_FLAG::BATTLE2)
             engine::Device::track({"h3vzya"});
-        CSave::I()->run(
-            CSave::I()->UpdateCardUpgradeStatusAll(battle.then([this, data] { showVictory(data); })));
+        CSave::I()->run(CSave::I()->UpdateCardUpgradeStatusAll(
+            underLoading(battle.then([this, data] { showVictory(data); }))));
         return;
     }
-    COverlayManager::I()->hideMiniLoading();
     if (result != NET_BATTLE_PAID) return offerToSendAgain([this] { sendVictory(); });
     CSceneManager::I()->showSingleDialog("確認", "すでにバトルは正常に終了し、\n報酬は獲得済みです。",
         battle.then([this](int) { battle.m_ePhase = PHASE::END_BATTLE; }));
 }
 
 void BattleEnd::showVictory(const CBattleResultData& data) {
-    COverlayManager::I()->hideMiniLoading();
     CSave::I()->deletePauseLog();
     const CTBattleData* const record = CData::I()->getBattleData(battle.m_MapData->id);
     if (!view_ || !record) return DecideButtonInResult();
@@ -134,11 +133,8 @@ void BattleEnd::DecideButtonInResult() {
 void BattleEnd::PhaseShowResultLose() {
     if (battle.isArena()) return endArena(false);
     battle.m_ePhase = PHASE::WAIT;
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->EndBattleLose(battle.getDifficulty(), battle.then([this](int) {
-        COverlayManager::I()->hideMiniLoading();
-        battle.run(leaveWhenRead());
-    }));
+    CNetwork::I()->EndBattleLose(
+        battle.getDifficulty(), underLoading(battle.then([this](int) { battle.run(leaveWhenRead()); })));
 }
 
 engine::Routine BattleEnd::leaveWhenRead() {
@@ -168,10 +164,8 @@ void BattleEnd::endArena(bool win) {
 }
 
 void BattleEnd::sendArena(bool win) {
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->EndArena(
-        CBattleLog::I()->getLogString(), win, battle.then([this, win](int result, Vel::DataRef reply) {
-            COverlayManager::I()->hideMiniLoading();
+    CNetwork::I()->EndArena(CBattleLog::I()->getLogString(), win,
+        underLoading(battle.then([this, win](int result, Vel::DataRef reply) {
             if (result == ARENA_CLOSED)
                 return CSceneManager::I()->showSingleDialog("ランキング闘技場", "開催期間外です",
                     battle.then([this](int) { battle.m_ePhase = PHASE::END_BATTLE; }));
@@ -179,7 +173,7 @@ void BattleEnd::sendArena(bool win) {
             if (!arenaView_) return DecideButtonInResult();
             arenaView_->object().setActive(true);
             arenaView_->setData(reply, battle.m_UserTeam.units);
-        }));
+        })));
 }
 
 // --- the way back ---

@@ -7,6 +7,7 @@
 #include "net/NetResult.h"
 #include "shell/dialogs/Popup.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
 
@@ -40,12 +41,8 @@ void ContinueHeal::cancelContinueHealButton() {
 void ContinueHeal::doContinueHealButton() {
     if (!battle.isPhase(PHASE::USER_TURN) && !battle.isPhase(PHASE::LOSE_SELECT_HEAL))
         return battle.pause.release(By::HEAL_OFFER);
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->ContinueHealBattle(
-        battle.m_MapData->id, battle.getDifficulty(), battle.then([this](int result) {
-            COverlayManager::I()->hideMiniLoading();
-            answered(result);
-        }));
+    CNetwork::I()->ContinueHealBattle(battle.m_MapData->id, battle.getDifficulty(),
+        underLoading(battle.then([this](int result) { answered(result); })));
 }
 
 void ContinueHeal::answered(int result) {

@@ -43,7 +43,6 @@ CBattleInnerManager& CBattleUnitBase::manager() const {
 
 void CBattleUnitBase::created() {
     LSPREventer::created();
-    Action::start();
     TransformChildren();
 }
 

@@ -1,7 +1,4 @@
 // A unit on the field: a Combatant with a figure, a small display over it, and touches.
-//
-// Units run actions before their first frame. So Action::start(), which drops what runs, is called in
-// created(), and not in start() as usual.
 #pragma once
 
 #include "battle/rules/Combatant.h"

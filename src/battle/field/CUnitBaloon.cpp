@@ -14,7 +14,6 @@ void CUnitBaloon::hideBaloon() {
 }
 
 void CUnitBaloon::start() {
-    Action::start();
     runAction(Vel::Repeat::create(Vel::Sequence::create({
         Vel::MoveBy::create(&object(), {0, -0.05f}, 0.5f, Vel::Ease::QUAD_OUT),
         Vel::MoveBy::create(&object(), {0, 0.05f}, 0.5f, Vel::Ease::QUART_IN),

@@ -10,10 +10,21 @@ public:
     Event<> click;
 
     // What a tap does.
-    void pointerClick(const PointerEvent&) override;
-    void submit() override;
+    void pointerClick(const PointerEvent&) override { press(); }
+    void submit() override { press(); }
+
+    // The one whose listeners are being called; none at other times.
+    static Button* clicked();
+
+    // A locked one looks as before, but isn't clicked. Each lock needs an unlock.
+    void lock() { ++locks_; }
+    void unlock() { --locks_; }
 
     REFLECT(Button, click)
+
+private:
+    void press();
+    int locks_ = 0;
 };
 
 } // namespace engine

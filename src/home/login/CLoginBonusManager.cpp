@@ -33,12 +33,11 @@ bool canHold(int effect, int animation) {
 
 } // namespace
 
-void CLoginBonusManager::initialize() {
+void CLoginBonusManager::created() {
     const auto pending = CSave::I()->GetPlayerLoginBonusList();
     loginBonusList.assign(pending.begin(), pending.end());
     COverlayManager::I()->hideHeader(false);
     COverlayManager::I()->hideFooter(false);
-    Action::start();
     if (background) background->sprite = CResource::I()->getMainBGSprite("home");
 }
 

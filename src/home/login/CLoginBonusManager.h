@@ -31,8 +31,7 @@ public:
 
     engine::Ref<engine::SpriteRenderer> background;
 
-    void created() override { initialize(); }
-    void start() override {}
+    void created() override;
     void frame() override;
 
     REFLECT(CLoginBonusManager, background)
@@ -42,7 +41,6 @@ private:
     static constexpr float HORIZONTAL_GAP = 9, VERTICAL_GAP = 2, ICON_SIZE = 116;
     static constexpr engine::Vec2 itemsOrigin{4, 900};
 
-    void initialize();
     void checkLoginBonus();
     void prepare();
     void startLoginBonusEffect();

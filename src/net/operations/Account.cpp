@@ -4,7 +4,7 @@
 #include "engine/device/Device.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
@@ -69,11 +69,8 @@ void CNetwork::GetSelectTemplateData(engine::Callback<void()> callback, const Te
     missing.closeObject();
     if (!isMissing) return callback();
 
-    if (auto* overlay = COverlayManager::I()) overlay->showMiniLoading();
-    ask("Initial/GetSelectTemplateData", {{"data", missing.take()}}, [callback](int, const Reply&) {
-        callback();
-        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
-    });
+    ask("Initial/GetSelectTemplateData", {{"data", missing.take()}},
+        [answered = underLoading(callback)](int, const Reply&) { answered(); });
 }
 
 void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) {

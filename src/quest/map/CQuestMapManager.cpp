@@ -31,7 +31,6 @@ CQuestMapManager* CQuestMapManager::I() {
 
 void CQuestMapManager::created() {
     questMap = this;
-    Vel::Action::start();
 }
 
 // --- entering ---

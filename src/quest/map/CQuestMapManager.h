@@ -41,7 +41,6 @@ public:
     void UpdateTicketNum() override;
 
     void created() override;
-    void start() override {} // it runs its steps from the moment in which it is entered
 
     void onSceneActiveBefore() override;
     void onSceneActiveAfter() override;

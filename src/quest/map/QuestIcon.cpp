@@ -23,12 +23,7 @@ void setSprite(const Object& whole, std::string_view part, engine::SpritePtr spr
 
 } // namespace
 
-void QuestIcon::initialize() {
-    if (!std::exchange(initialized, true)) Vel::Action::start();
-}
-
 void QuestIcon::SetMidmapIcon(const std::string& questId) {
-    initialize();
     const CTQuestData* quest = CData::I()->GetQuestData(questId);
     if (!quest) return object().setActive(false);
     const bool isNew = std::exchange(m_questId, questId) == "0";

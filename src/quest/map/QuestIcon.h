@@ -16,18 +16,13 @@ public:
     std::vector<engine::SpritePtr> Numbers; // the digits
     engine::Ref<engine::Object> Title, Piece, Progress;
 
-    void created() override { initialize(); }
-    void start() override {} // it moves from the moment in which it is made
-
     REFLECT(QuestIcon, ProgressNormalComplete, ProgressHardComplete, ProgressExtraComplete, Numbers, Title,
         Piece, Progress)
 
 private:
-    void initialize();
     void showRate(engine::Object& gauge, int difficulty);
     void showNext(bool isNext);
 
     std::string m_questId = "0";
     int newIconAnimId = 0;
-    bool initialized = false;
 };

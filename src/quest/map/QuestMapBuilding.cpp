@@ -11,6 +11,7 @@
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
@@ -44,14 +45,12 @@ Vec3 mapPlace(const CTInQuestData& place) {
 // --- which quests are open ---
 
 void CQuestMapManager::checkProgress(const std::string& currentId) {
-    COverlayManager::I()->hideMiniLoading();
     if (currentMidmap != currentId) midMapParent->setMap(currentMidmap = currentId);
     readProgress();
     if (questAllProgress.empty()) return askForRelease(currentId, true);
     findHighestDifficulty();
     if (!hasUnreleasedQuest()) return initializeMap();
     Vel::C::LOG("check unreleased quest");
-    COverlayManager::I()->showMiniLoading();
     askForRelease(currentId, false);
 }
 
@@ -87,11 +86,12 @@ bool CQuestMapManager::hasUnreleasedQuest() const {
 }
 
 void CQuestMapManager::askForRelease(const std::string& midmapId, bool isFirstVisit) {
-    CNetwork::I()->CheckRelease(
-        midmapId, then([this, isFirstVisit](int result, const std::optional<Texts>& released) {
-            COverlayManager::I()->hideMiniLoading();
+    const CNetwork::Gives<std::optional<Texts>> answered =
+        then([this, isFirstVisit](int result, const std::optional<Texts>& released) {
             if (object().isActive()) endRelease(result, released.value_or(Texts()), isFirstVisit);
-        }));
+        });
+    // At the first visit the map is still covered.
+    CNetwork::I()->CheckRelease(midmapId, isFirstVisit ? answered : underLoading(answered));
 }
 
 void CQuestMapManager::endRelease(int result, const Texts& released, bool isFirstVisit) {

@@ -12,6 +12,7 @@
 #include "quest/map/QuestIcon.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -133,10 +134,8 @@ void CQuestMapManager::endStory(const CTBattleData& battle, const std::string& q
     const auto quest = CSave::I()->GetQuestProgress(questId, NORMAL);
     if (seen && seen->isClear && quest && quest->clear) return reopenQuest(battle.id);
 
-    COverlayManager::I()->showMiniLoading();
     CNetwork::I()->CompleteScenario(questId, battle.id, battle.scenarioId,
-        then([this, questId, id = battle.id](int, bool isQuestCleared) {
-            COverlayManager::I()->hideMiniLoading();
+        underLoading(then([this, questId, id = battle.id](int, bool isQuestCleared) {
             // The first reply, which tells it, may have been lost.
             const auto quest = CSave::I()->GetQuestProgress(questId, NORMAL);
             if (isQuestCleared || (quest && quest->clear)) {
@@ -145,7 +144,7 @@ void CQuestMapManager::endStory(const CTBattleData& battle, const std::string& q
             }
             for (const auto& icon : icons) icon->get<QuestIcon>()->UpdateIcon();
             reopenQuest(id);
-        }));
+        })));
 }
 
 // Of a quest that is a story alone.
@@ -156,12 +155,10 @@ void CQuestMapManager::offerQuestStory(const std::string& questId) {
         if (!isPlaying) releasePlayer();
     };
     const auto ended = [this, questId, storyId = quest->scenarioId] {
-        COverlayManager::I()->showMiniLoading();
-        CNetwork::I()->CompleteQuestScenario(questId, storyId, then([this](int) {
-            COverlayManager::I()->hideMiniLoading();
+        CNetwork::I()->CompleteQuestScenario(questId, storyId, underLoading(then([this](int) {
             releasePlayer();
             checkProgress(currentMidmap);
-        }));
+        })));
     };
     offerStory({questId, "", quest->scenarioId, then(decided), then(ended)});
 }
@@ -170,10 +167,8 @@ void CQuestMapManager::offerQuestStory(const std::string& questId) {
 
 void CQuestMapManager::ShowQuestMissionRewardDialog(const std::string& questId, int step) {
     static constexpr const char* TITLE = "オプション報酬";
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->RecieveMissionReward(
-        questId, int(currentDifficulty), step, then([this, questId](int result, const std::string& rewardId) {
-            COverlayManager::I()->hideMiniLoading();
+    CNetwork::I()->RecieveMissionReward(questId, int(currentDifficulty), step,
+        underLoading(then([this, questId](int result, const std::string& rewardId) {
             CSceneManager& scenes = *CSceneManager::I();
             const CTReward* reward = CData::I()->getRewardData(rewardId);
             if (result != NET_OK)
@@ -182,5 +177,5 @@ void CQuestMapManager::ShowQuestMissionRewardDialog(const std::string& questId, 
                 scenes.showItemReceiveDialog(TITLE, "オプション報酬をプレゼントボックスに送付しました",
                     std::to_string(reward->num), reward->param, reward->type, {});
             if (questHeader) header().UpdateMissionProgress(questId);
-        }));
+        })));
 }

@@ -8,8 +8,7 @@
 #include "net/CResource.h"
 #include "quest/Campaigns.h"
 #include "quest/RewardIcon.h"
-#include "shell/overlay/COverlayManager.h"
-#include "shell/scenes/CSceneManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 
@@ -40,7 +39,7 @@ void CBattleDetail::ShowQuestDetailPopup(const std::string& battleId, int diffic
     setBattleInfo(*battle, *detail);
     setMission(*detail, progress.get());
     setMapReward(*detail);
-    CSceneManager::I()->runAction(CSceneManager::makeShowPopupAnimation(object(), *object().find("Dialog")));
+    appear();
     setRewardList(battleId, difficulty);
 }
 
@@ -113,11 +112,7 @@ void CBattleDetail::setRewardList(const std::string& battleId, int difficulty) {
         if (ScrollContent) setDropReward(enemies);
     };
     if (!CData::I()->GetEnemyList(battleId, difficulty).empty()) return fill();
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->GetEnemyData(battleId, difficulty, then([fill](int) {
-        if (COverlayManager* overlay = COverlayManager::I()) overlay->hideMiniLoading();
-        fill();
-    }));
+    CNetwork::I()->GetEnemyData(battleId, difficulty, underLoading(then([fill](int) { fill(); })));
 }
 
 void CBattleDetail::setEnemyList(const Rows<CTEnemyData>& enemies) {

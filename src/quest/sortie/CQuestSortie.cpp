@@ -67,8 +67,8 @@ void CQuestSortie::OnDeckMemberChanged(bool) {
 // --- away from here ---
 
 void CQuestSortie::Sortie() {
-    COverlayManager::I()->showMiniLoading();
-    if (CSave::I()->isInTutorial()) return; // which starts the battle itself
+    if (CSave::I()->isInTutorial()) // which starts the battle itself
+        return COverlayManager::I()->showMiniLoading();
     CGlobalNavigation::I()->Pop();
     slideOut();
     // The request for the battle carries the changes of the decks.

@@ -27,9 +27,6 @@ public:
 
     engine::Template DeckFrameTemplate;
 
-    void created() override { Action::start(); } // it slides in at once
-    void start() override {}
-
     REFLECT(CQuestSortie, DeckFrameTemplate, ShowBattleDetail, ShowNextDeck, ShowPreviousDeck, Sortie)
 
 protected:

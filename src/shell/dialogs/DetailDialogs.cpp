@@ -8,7 +8,7 @@
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "shell/lists/RarityStar.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
@@ -83,16 +83,12 @@ void showLock(const engine::Button& lock, const std::string& equipId) {
 void changeLock(engine::Ref<engine::Button> lock, const std::string& equipId) {
     const auto piece = CSave::I()->getEquipData(equipId);
     if (!piece) return;
-    lock->setEnabled(false);
-    COverlayManager::I()->showMiniLoading();
     // The dialog may be closed by then.
     const auto changed = [lock, equipId](int) {
-        COverlayManager::I()->hideMiniLoading();
-        if (!lock) return;
-        showLock(*lock, equipId);
-        lock->setEnabled(true);
+        if (lock) showLock(*lock, equipId);
     };
-    CNetwork::I()->ChangeEquipLock(equipId, !piece->locked, {engine::nobody, changed});
+    CNetwork::I()->ChangeEquipLock(
+        equipId, !piece->locked, underLoading(CNetwork::Done(engine::nobody, changed)));
 }
 
 } // namespace

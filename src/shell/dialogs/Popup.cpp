@@ -11,13 +11,21 @@ engine::Object& windowOf(engine::Object& popup) {
     return popup;
 }
 
+void popUp(engine::Object& popup) {
+    CSceneManager::I()->runAction(CSceneManager::makeShowPopupAnimation(popup, windowOf(popup)));
+}
+
 } // namespace
 
 engine::Object* Popup::open(const engine::Template& kind) {
     COverlayManager* overlay = COverlayManager::I();
     engine::Object* popup = overlay ? overlay->showTemplateInModal(kind, {}, true, true) : nullptr;
-    if (popup) CSceneManager::I()->runAction(CSceneManager::makeShowPopupAnimation(*popup, windowOf(*popup)));
+    if (popup) popUp(*popup);
     return popup;
+}
+
+void Popup::appear() {
+    popUp(object());
 }
 
 void Popup::closeAnd(engine::Callback<void()> gone) {

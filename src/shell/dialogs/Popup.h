@@ -18,6 +18,9 @@ public:
         return opened ? opened->get<T>() : nullptr;
     }
 
+    // For one that is placed hidden: pops up, when it has been filled.
+    void appear();
+
     // The window shrinks away, then it calls back and the popup is destroyed. Its buttons do nothing
     // meanwhile.
     void close() { closeAnd({}); }

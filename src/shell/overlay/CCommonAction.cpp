@@ -10,11 +10,6 @@ constexpr float TIME = 0.2f;
 
 } // namespace
 
-void CCommonAction::activate() {
-    if (std::exchange(isActivated, true)) return;
-    Action::start();
-}
-
 engine::Vec3 CCommonAction::outside(ACTION_DIRECTION direction) const {
     engine::Vec3 place = destination;
     switch (direction) {
@@ -27,7 +22,6 @@ engine::Vec3 CCommonAction::outside(ACTION_DIRECTION direction) const {
 }
 
 void CCommonAction::Show(ACTION_DIRECTION direction, engine::Callback<void()> callback) {
-    activate();
     object().setPosition(from == engine::Vec3() ? outside(direction) : from);
     object().setActive(true);
     runAction(Vel::Sequence::create({Vel::MoveTo::create(&object(), destination, TIME, Vel::Ease::QUAD_INOUT),
@@ -35,7 +29,6 @@ void CCommonAction::Show(ACTION_DIRECTION direction, engine::Callback<void()> ca
 }
 
 void CCommonAction::Hide(ACTION_DIRECTION direction, engine::Callback<void()> callback) {
-    activate();
     object().setActive(true);
     runAction(Vel::Sequence::create(
         {Vel::MoveTo::create(&object(), outside(direction), TIME, Vel::Ease::QUAD_INOUT),

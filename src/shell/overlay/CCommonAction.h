@@ -1,5 +1,4 @@
-// A panel that slides into the screen and out of it. It sets itself up when first shown, even if it was
-// inactive.
+// A panel that slides into the screen and out of it.
 #pragma once
 
 #include "engine/Callback.h"
@@ -18,15 +17,9 @@ public:
     // Goes inactive outside of the screen, then calls back.
     void Hide(ACTION_DIRECTION direction, engine::Callback<void()> callback = {});
 
-    void created() override { activate(); }
-    void start() override {} // by now it may be sliding already
-
     engine::Vec3 from, destination;
     REFLECT(CCommonAction, from, destination)
 
 private:
-    void activate();
-
-    bool isActivated = false;
     engine::Vec3 outside(ACTION_DIRECTION direction) const;
 };

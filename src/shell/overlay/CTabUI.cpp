@@ -17,7 +17,6 @@ void slide(CCommonAction& panel, Vec3 to, CCommonAction::ACTION_DIRECTION direct
 } // namespace
 
 void CTabUI::start() {
-    Action::start();
     initializeTab();
 }
 

@@ -16,7 +16,6 @@ void LoadingView::setProgress(float prob) {
 }
 
 void LoadingView::start() {
-    Action::start();
     const auto halfTurn = [this] { return Vel::RotateBy::create(icon, {0, 180, 0}, 0.5f); };
     runAction(Vel::Repeat::create(Vel::Sequence::create({halfTurn(), halfTurn()})));
 }

@@ -37,7 +37,6 @@ void CInnerManager::created() {
 }
 
 void CInnerManager::start() {
-    Action::start();
     for (Object* screen : object().children()) {
         m_InnerObjects[screen->name()] = screen;
         screen->setActive(false);

@@ -15,7 +15,7 @@ namespace Vel {
 int Action::runAction(NodeRef node) {
     if (!node) return 0;
     const int id = node->getId();
-    if (m_actionList) m_actionList->push_back(std::move(node));
+    if (isAlive()) m_actionList.push_back(std::move(node));
     return id;
 }
 
@@ -25,19 +25,14 @@ void Action::runActions(const std::vector<NodeRef>& nodes, std::vector<int>& ids
 }
 
 void Action::stopAction(int nId) {
-    if (!m_actionList) return;
-    for (const NodeRef& node : *m_actionList)
+    for (const NodeRef& node : m_actionList)
         if (node->getId() == nId) node->End();
 }
 
 void Action::stopAllAction() {
-    if (!m_actionList) return;
-    for (const NodeRef& node : *m_actionList) node->End();
+    for (const NodeRef& node : m_actionList) node->End();
 }
 
-void Action::start() {
-    m_actionList.emplace();
-}
 void Action::frame() {
     UpdateAction(false);
     const auto* manager = CTouchManager::I();
@@ -47,19 +42,18 @@ void Action::lateFrame() {
     UpdateAction(true);
 }
 void Action::destroyed() {
-    m_actionList.reset();
+    m_actionList.clear();
 }
 
 // Backwards, so that nodes which are added on the way wait for the next tick. A node may also destroy this
 // runner, and with it the list.
 void Action::UpdateAction(bool lateTick) {
-    if (!m_actionList) return;
     const float delta = engine::Time::frameStep();
-    for (std::size_t i = m_actionList->size(); m_actionList && i-- > 0;) {
-        const NodeRef node = (*m_actionList)[i];
+    for (std::size_t i = m_actionList.size(); isAlive() && i-- > 0;) {
+        const NodeRef node = m_actionList[i];
         if (node->isLateTick() != lateTick) continue;
         if (node->isEnd()) {
-            m_actionList->erase(m_actionList->begin() + static_cast<std::ptrdiff_t>(i));
+            m_actionList.erase(m_actionList.begin() + static_cast<std::ptrdiff_t>(i));
             continue;
         }
         try {

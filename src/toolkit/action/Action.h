@@ -9,7 +9,6 @@
 #include "engine/Component.h"
 #include "toolkit/action/Node.h"
 
-#include <optional>
 #include <vector>
 
 namespace Vel {
@@ -18,8 +17,8 @@ using BaseBehaviour = engine::Component;
 
 class Action : public BaseBehaviour {
 public:
-    // Runs a node from the next tick on and returns its id; 0 for none. Before start() has run, the node is
-    // lost.
+    // Runs a node from the next tick on and returns its id; 0 for none. While the object is inactive, or has
+    // not had its first frame yet, the node waits.
     int runAction(NodeRef node);
     // The same for a list; the ids are added to those given.
     void runActions(const std::vector<NodeRef>& nodes, std::vector<int>& ids);
@@ -46,7 +45,6 @@ public:
     static engine::Vec2 touch_position(engine::Vec2 screen);
 
     // Subclasses that have these of their own call them first.
-    void start() override;
     void frame() override;
     void lateFrame() override;
     void destroyed() override;
@@ -65,7 +63,7 @@ private:
     void updatePinch();
     void SingleTouch();
 
-    std::optional<std::vector<NodeRef>> m_actionList; // none before the start
+    std::vector<NodeRef> m_actionList;
 
     engine::Vec2 mouseTouchedPos_{-1, -1}, mouseMovingPos_{-1, -1};
     float mouseTapTimer_ = 0;

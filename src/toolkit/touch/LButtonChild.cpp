@@ -6,7 +6,6 @@
 #include "toolkit/touch/LButton.h"
 
 void LButtonChild::start() {
-    Action::start();
     lButton = object().get<Vel::LButton>();
 }
 

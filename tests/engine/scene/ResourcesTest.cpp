@@ -78,6 +78,13 @@ TEST(ResourcesTest, EveryPathThatCodeLooksUpIsOffered) {
                 wanted.emplace_back(place + ":" + std::to_string(number), (*each)[1]);
         }
     }
+    // Parts are named in the middle of longer calls.
+    const std::regex part(R"re(parts::\w+\(\s*[^,"]+,\s*"([^"]+)"\s*[,)])re");
+    for (const Files::Path& file : Files::list(Resources::folder().parent_path() / "src")) {
+        const std::string text = Files::read(file).value_or("");
+        for (std::sregex_iterator each(text.begin(), text.end(), part), end; each != end; ++each)
+            wanted.emplace_back(file.lexically_relative(Resources::folder().parent_path()).string(), (*each)[1]);
+    }
     EXPECT_FALSE(wanted.empty());
     for (const auto& [place, path] : wanted)
         EXPECT_TRUE(paths.contains(path)) << place << ": no scene or template offers \"" << path << "\"";

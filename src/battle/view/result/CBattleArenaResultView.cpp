@@ -49,7 +49,6 @@ void CBattleArenaResultView::setData(Vel::DataRef reply, const std::vector<Comba
 }
 
 void CBattleArenaResultView::start() {
-    Action::start();
     for (const char* part : {"next_button", "win", "win2", "lose", "lose2"})
         parts::show(object(), part, false);
     if (m_Data) ShowResult();

@@ -15,7 +15,6 @@ void CBattleExpGauge::setData(
 }
 
 void CBattleExpGauge::start() {
-    Action::start();
     showAnimation();
 }
 

@@ -23,7 +23,6 @@ void CBattleLevelUp::setCharacter(int oldLevel, int newLevel, std::optional<CTCh
 }
 
 void CBattleLevelUp::start() {
-    Action::start();
     if (!oldData || !newData) return;
     setStatus();
     startAction();

@@ -1,4 +1,5 @@
-// A unit's stats, counting from one level to another. Nothing shows it yet.
+// A unit's stats, counting from one level to another. Its template is battle/result/level_up; nothing shows it
+// yet.
 #pragma once
 
 #include "data/Unit.h"

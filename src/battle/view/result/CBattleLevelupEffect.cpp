@@ -5,7 +5,6 @@
 #include "toolkit/action/Tweens.h"
 
 void CBattleLevelupEffect::start() {
-    Action::start();
     runAction(Vel::Sequence::create({
         Vel::Spawn::create(
             {Vel::MoveBy::create(&object(), {0, 50, 0}, 0.3f), Vel::FadeTo::create(&object(), 0, 0.3f)}),

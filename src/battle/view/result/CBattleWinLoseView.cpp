@@ -8,7 +8,6 @@
 using Vel::Ease;
 
 void CBattleWinLoseView::start() {
-    Action::start();
     bg->sprite = m_bWin ? winBG : loseBG;
     text->sprite = m_bWin ? winText : loseText;
     runAction(Vel::Sequence::create({
