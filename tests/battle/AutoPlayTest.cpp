@@ -3,6 +3,7 @@
 
 #include "battle/WorldBattle.h"
 #include "battle/rules/CBattleLog.h"
+#include "battle/rules/WinLose.h"
 #include "toolkit/Random.h"
 
 #include <cstdlib>
@@ -38,7 +39,8 @@ struct AutoPlayTest : WorldBattle {
             if (!battle().isPhase(PHASE::USER_TURN)) continue;
             EXPECT_TRUE(isEachOnATileOfItsOwn());
             player.setONOFF(true);
-            if (player.isEnd()) battle().turns.TurnEnd(); // whoever cannot act is left to the player
+            if (player.isEnd() && !isDecided(battle()))
+                battle().turns.TurnEnd(); // whoever cannot act is left to the player
         }
         EXPECT_EQ(complaints(), "");
         return CBattleLog::I()->getLogString();

@@ -11,7 +11,8 @@ struct RunningBattle : RunningGame {
         RunningGame::SetUp();
         load("battle", R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1})");
         load("battleDetail", R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1, "difficulty": 1,
-            "win_condition": "win", "lose_condition": "lose"})"); // which hold when a test says so
+            "win_condition": "win", "lose_condition": "lose",
+            "mission1": "first", "mission2": "second"})"); // conditions hold when a test says so
         load("tile_type", R"({"id": 1, "walk": 1})");
         load("move_type", R"({"id": 1, "move": 3})");
         load("skill_radius", R"({"id": "one", "json": "{\"list\": [{\"x\": 0, \"y\": 0}]}"})");

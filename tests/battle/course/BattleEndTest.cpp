@@ -35,9 +35,8 @@ TEST_F(BattleEndTest, GoesFromTheVictoryToTheMenuAndForgetsTheBattle) {
 }
 
 TEST_F(BattleEndTest, KeepsTheStarsOfEarlierVictories) {
-    load("questMission", R"({"id": "crowd", "type": "200000", "condition": 2, "num": 99})"); // never met
-    load("battleDetail", R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1, "difficulty": 1,
-        "win_condition": "win", "lose_condition": "lose", "mission1": "crowd", "mission2": "crowd"})");
+    load("questMission", R"({"id": "first", "type": "200000", "condition": 2, "num": 99},
+        {"id": "second", "type": "200000", "condition": 2, "num": 99})"); // never met
     const auto before = std::make_shared<CSavePlayerQuestBattle>();
     before->battleId = "001_001_001_001";
     before->difficulty = 1;
