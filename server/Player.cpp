@@ -12,6 +12,7 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
     const bool hasPlayed = start["profile"]["tutorial"].number() == 99;
     Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
     player.account["userId"] = userId;
+    player.profile["payments"] = 0;
     player.account["uuId"] = uuId;
     player.account["lastId"] = 1000;
     player.account["day"] = dateText(now()).substr(0, 10);
@@ -50,7 +51,9 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
 }
 
 Player Player::load(const Json& state) {
-    return {state["account"], state["profile"], state["records"]};
+    Player player{state["account"], state["profile"], state["records"]};
+    player.profile["payments"] = player.profile["payments"].number(); // older saves have none
+    return player;
 }
 
 Json Player::state() const {
