@@ -109,6 +109,7 @@ void startBattle(Call& call) {
     Json& battle = call.player.account["battle"];
     battle = {};
     battle["withGuest"] = withGuest;
+    battle["withFriend"] = call.reply.has("supporterId") && call.reply["supporterId"].number() > 0;
     battle["id"] = call.player.newId();
     battle["mapId"] = battleId;
     battle["difficulty"] = call.number("difficulty");
@@ -204,6 +205,12 @@ bool isContradicted(Call& call, const std::string& missionId, const Json& battle
     return mission["type"].text() == "650000" && battle["continues"].number() > mission["num"].number();
 }
 
+// For a victory with a unit that somebody lent.
+void addFriendPoints(Call& call) {
+    constexpr int64_t points = 20;
+    call.player.profile["friendPoint"] = call.player.profile["friendPoint"].number() + points;
+}
+
 void finishBattle(Call& call) {
     call.player.account.erase("battle");
 }
@@ -253,6 +260,7 @@ void winBattle(Call& call) {
     call.reply["rewards"] = rewards;
     rankUp(call, detail["player_exp"].number());
     addEventPoints(call, battleId, detail["ap"].number() * 10);
+    if (battle["withFriend"].flag()) addFriendPoints(call);
     call.player.progress(call.world, "battle_win");
     finishBattle(call);
     call.player.account["finished"] = battle["id"];

@@ -1,11 +1,18 @@
+#include "Clock.h"
 #include "Rewards.h"
 #include "Tutorial.h"
 #include <algorithm>
 
 namespace {
 
+// Only those that one can draw from now.
 void listGachas(Call& call) {
-    for (auto table : {"gachaInfo", "gachaData", "scratchInfo"}) call.world.addTable(call.tables, table);
+    Json open;
+    open["gachaInfo"].items();
+    for (auto& gacha : call.world.table("gachaInfo"))
+        if (isOpen(gacha["start"], gacha["end"])) open["gachaInfo"].add(gacha);
+    call.tables["gachaInfo"] = open.write();
+    for (auto table : {"gachaData", "scratchInfo"}) call.world.addTable(call.tables, table);
 }
 
 // The draw's row: a step-up gacha moves on with every draw, up to its last step.
@@ -104,6 +111,8 @@ void draw(Call& call) {
         if (!sheet.has("id")) sheet["id"] = call.player.newId();
         sheet["page"] = std::max<int64_t>(1, sheet["page"].number());
         sheet["scratchCount"] = sheet["scratchCount"].number() + 1;
+        if (row["isChance"].flag())
+            sheet["chanceTimeLimit"] = dateText(now() + row["chanceTime"].number() * 60);
     }
     call.player.progress(call.world, "gacha", row["count"].number());
     finishDrawLesson(call);
@@ -126,7 +135,15 @@ bool isOver(Call& call, const Json& sheet) {
     return open == 10;
 }
 
-// A scratched cell shows one of the page's prizes that are not open yet.
+// The sheets go on without end; the prizes of the last page are there for all later ones too.
+int64_t pageOfPrizes(Call& call, const Json& sheet) {
+    int64_t last = 1;
+    for (auto prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
+        last = std::max(last, (*prize)["page"].number());
+    return std::min(sheet["page"].number(), last);
+}
+
+// A scratched cell shows one of the sheet's prizes that are not open yet.
 void scratch(Call& call) {
     Json& sheet = sheetOf(call);
     int64_t place = call.number("place");
@@ -134,11 +151,12 @@ void scratch(Call& call) {
     if (place < 1 || place > 10 || sheet["opened" + cell].flag() || sheet["scratchCount"].number() < 1 ||
         isOver(call, sheet))
         throw Refusal{failed};
+    const int64_t page = pageOfPrizes(call, sheet);
     std::vector<const Json*> left;
     for (auto prize : call.world.rows("scratchInfo", "id", call.text("scratchId"))) {
         bool open = false;
         for (int i = 1; i <= 10; i++) open |= sheet["id" + std::to_string(i)] == (*prize)["seq"];
-        if (!open && (*prize)["page"] == sheet["page"]) left.push_back(prize);
+        if (!open && (*prize)["page"].number() == page) left.push_back(prize);
     }
     if (left.empty()) throw Refusal{failed};
     auto& prize = *left[call.world.chance(int64_t(left.size()))];
@@ -151,14 +169,11 @@ void scratch(Call& call) {
 void renewSheet(Call& call) {
     Json& sheet = sheetOf(call);
     if (!isOver(call, sheet)) throw Refusal{failed};
-    int64_t pages = 1;
-    for (auto prize : call.world.rows("scratchInfo", "id", call.text("scratchId")))
-        pages = std::max(pages, (*prize)["page"].number());
     for (int i = 1; i <= 10; i++) {
         sheet["id" + std::to_string(i)] = 0;
         sheet["opened" + std::to_string(i)] = false;
     }
-    sheet["page"] = sheet["page"].number() % pages + 1;
+    sheet["page"] = sheet["page"].number() + 1;
 }
 
 } // namespace

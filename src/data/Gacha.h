@@ -61,11 +61,14 @@ struct CTScratchInfo {
     REFLECT(CTScratchInfo, id, seq, page, type, itemId, num, jackpot)
 };
 
+enum DRAWN_TYPE { DRAWN_UNIT = 1, DRAWN_EQUIPMENT, DRAWN_ITEM };
+
 // One entry of a draw, as the reply brings it.
 struct CTGachaResult {
     std::string id;        // the gacha's
-    std::string contentId; // the unit or piece of equipment
-    int probability = 0, type = 0;
+    std::string contentId; // of the unit, equipment or item
+    int probability = 0;
+    int type = 0; // a DRAWN_TYPE
     bool isNew = false, isPickup = false;
     REFLECT(CTGachaResult, id, contentId, probability, type, isNew, isPickup)
 };

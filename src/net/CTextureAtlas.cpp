@@ -1,12 +1,12 @@
 #include "net/CTextureAtlas.h"
 
+#include "net/ScaledPixels.h"
 #include "toolkit/Log.h"
 
 #include <algorithm>
 #include <numeric>
 #include <optional>
 
-using engine::Pixel;
 using engine::Rect;
 using engine::TexturePtr;
 
@@ -45,45 +45,6 @@ std::optional<std::vector<Spot>> placeInRows(std::span<const TexturePtr> texture
     return spots;
 }
 
-// What lies so far on the way from one pixel to the other. Each colour counts as much as it is seen.
-Pixel between(Pixel a, Pixel b, float way) {
-    const float ofA = float(a.a) * (1 - way), ofB = float(b.a) * way, alpha = ofA + ofB;
-    if (alpha <= 0) return {};
-    const auto mix = [&](int x, int y) { return uint8_t((float(x) * ofA + float(y) * ofB) / alpha + 0.5f); };
-    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), uint8_t(alpha + 0.5f)};
-}
-
-// The two pixels that a place lies between, in a row of so many.
-struct Neighbours {
-    int first, second;
-    float way; // from the first to the second
-    Neighbours(int place, int places, int pixels) {
-        const float at = std::max((float(place) + 0.5f) * float(pixels) / float(places) - 0.5f, 0.f);
-        first = std::min(int(at), pixels - 1);
-        second = std::min(first + 1, pixels - 1);
-        way = at - float(first);
-    }
-};
-
-// Bilinear.
-std::vector<Pixel> scaled(engine::Texture& texture, int width, int height) {
-    const std::vector<Pixel> all = texture.readAll();
-    if (width == texture.width() && height == texture.height()) return all;
-    std::vector<Pixel> small;
-    small.reserve(size_t(width) * size_t(height));
-    for (int y = 0; y < height; ++y) {
-        const Neighbours rows(y, height, texture.height());
-        const Pixel* const low = &all[size_t(rows.first) * size_t(texture.width())];
-        const Pixel* const high = &all[size_t(rows.second) * size_t(texture.width())];
-        for (int x = 0; x < width; ++x) {
-            const auto [left, right, way] = Neighbours(x, width, texture.width());
-            small.push_back(between(
-                between(low[left], low[right], way), between(high[left], high[right], way), rows.way));
-        }
-    }
-    return small;
-}
-
 std::vector<Rect> pack(std::span<const TexturePtr> textures, engine::Texture& into) {
     const int side = into.width();
     float share = 1;
@@ -94,7 +55,7 @@ std::vector<Rect> pack(std::span<const TexturePtr> textures, engine::Texture& in
     std::vector<Rect> rects;
     for (size_t i = 0; i < textures.size(); ++i) {
         const auto [x, y, width, height] = (*spots)[i];
-        into.write(x, y, width, height, scaled(*textures[i], width, height));
+        into.write(x, y, width, height, scaledPixels(*textures[i], width, height));
         rects.push_back({float(x) / float(side), float(y) / float(side), float(width) / float(side),
             float(height) / float(side)});
     }

@@ -1,7 +1,7 @@
 """Marks on goods and fights: sold out, bargain, won and lost, places in a ranking."""
 from arms import ink
 from registry import picture
-from svg import ELEMENTS, GOLD, INK, mix, star
+from svg import ELEMENTS, GOLD, INK, mix, plate, star
 
 
 @picture("sold_out", 220, 90, text="売り切れ", colours=("#8a8ca0", "#4c4e62"))
@@ -43,3 +43,19 @@ def rank(s, number, colours):
     ink(s, [(star(50, 46, 43, 0.86, 14), s.gradient(*colours))], 4)
     s.circle(50, 46, 28, s.gradient(colours[1], colours[0]), stroke=colours[2], stroke_width=3)
     s.text(number, 50, 62, 44, "#ffffff", mix(colours[2], INK, 0.5), 9, font="M PLUS 1", weight=900)
+
+
+@picture("scratch_cover", 150, 166)
+def scratch_cover(s):
+    """A cell of a scratch card that is still covered with silver."""
+    plate(s, 2, 2, 146, 162, 20, ("#f4f6fc", "#c2c8da", "#868ea8"), 3)
+    for i in range(5):
+        s.path(f"M{18 + i * 24} 148L{42 + i * 24} 18", stroke="#ffffff", stroke_width=7, opacity=0.22, stroke_linecap="round")
+    s.path(star(75, 80, 46, 0.78, 12), "#ffffff", opacity=0.5)
+    s.text("?", 75, 106, 72, "#ffffff", "#5a6284", 10, font="M PLUS 1", weight=900)
+
+
+@picture("scratch_open", 150, 166)
+def scratch_open(s):
+    plate(s, 2, 2, 146, 162, 20, ("#4a3c7c", "#352a62", "#231a48"), 3)
+    s.path(star(75, 74, 66, 0.8, 16), "#8a78d8", opacity=0.35)

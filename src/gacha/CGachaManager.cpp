@@ -1,0 +1,184 @@
+#include "gacha/CGachaManager.h"
+
+#include "data/CData.h"
+#include "gacha/CGachaPageNode.h"
+#include "gacha/CGachaResult.h"
+#include "gacha/CGachaUI.h"
+#include "gacha/Column.h"
+#include "gacha/GachaOffer.h"
+#include "gacha/scratch/CScratch.h"
+#include "gacha/scratch/CScratchManager.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/action/Tweens.h"
+
+#include <algorithm>
+
+using engine::Object;
+
+namespace {
+
+constexpr float LIST_GAP = 34;
+
+engine::Ref<CGachaManager> gachaScreen;
+
+void showPage(const std::string& path, const std::string& title) {
+    CSceneManager::I()->ShowWebviewDialog(CNetwork::NOTICE_URL() + path, title);
+}
+
+void openGuide() {
+    COverlayManager::I()->ShowTutorialUI();
+}
+
+// As they stand in the list.
+std::vector<const CTGachaInfo*> listedGachas() {
+    std::vector<const CTGachaInfo*> gachas;
+    if (const auto* table = CData::I()->getGachaInfo())
+        for (const auto& [id, gacha] : *table)
+            if (isListed(*gacha)) gachas.push_back(gacha);
+    std::ranges::sort(gachas, [](const CTGachaInfo* a, const CTGachaInfo* b) {
+        return a->displayOrder != b->displayOrder ? a->displayOrder < b->displayOrder : a->id > b->id;
+    });
+    return gachas;
+}
+
+} // namespace
+
+CGachaManager* CGachaManager::I() {
+    return gachaScreen.get();
+}
+
+void CGachaManager::created() {
+    gachaScreen = this;
+}
+
+// --- entering ---
+
+void CGachaManager::onSceneActiveAfter() {
+    gachaScreen = this; // this comes before the object's first moment when the menu opens here
+    showingConfirm = false;
+    gachaPageUIObject = GetGachaPageUI();
+    content = gachaPageUIObject->find("list/Viewport/Content");
+
+    const auto drawn = drawnIn(*CSceneManager::I()->getSceneParams());
+    switch (CSave::I()->GetTutorialFlag()) {
+    case TUTORIAL_FLAG::GACHA_DRAW2:
+        return CNetwork::I()->GetTutorialGachaData(
+            underLoading(then([this](int result, const std::string& gachaId) {
+                if (result == NET_OK) return showTutorialGacha(gachaId);
+                tellFailure(result, then([] { CSceneManager::I()->showScene("title", nullptr); }));
+            })));
+    case TUTORIAL_FLAG::GACHA_RESULT:
+        if (!drawn) return openGuide();
+        ShowGachaResultDialog(drawn->gotList, redrawKey(drawn->gachaId, drawn->type), then(openGuide));
+        return CSceneManager::I()->ResetSceneParams();
+    case TUTORIAL_FLAG::FINISH:
+        if (!drawn)
+            return CNetwork::I()->GetGachaDataAll(
+                underLoading(then([this](int result) { onGetGachaDataAll(result); })));
+        ShowGachaResultDialog(drawn->gotList, redrawKey(drawn->gachaId, drawn->type),
+            then([this, drawn] { showListAfter(*drawn); }));
+        return CSceneManager::I()->ResetSceneParams(); // they act once
+    default: CSceneManager::I()->showScene("tutorial", sceneParams({}));
+    }
+}
+
+std::optional<CGachaManager::Drawn> CGachaManager::drawnIn(const SceneParams& params) {
+    const auto* gotList = params.get<std::vector<CTGachaResult>>("gotList");
+    if (!gotList || !params.has("gachaId") || !params.has("gachaType")) return {};
+    return Drawn{*gotList, params.text("gachaId"), GACHA_TYPE(params.number("gachaType"))};
+}
+
+// --- the list ---
+
+bool isListed(const CTGachaInfo& gacha) {
+    const CTGachaData* const single = CData::I()->getGachaData(gacha.id, GACHA_TYPE::SINGLE, 0);
+    return !single || single->currencyType != GACHA_CURRENCY_TYPE::ITEM ||
+           CSave::I()->GetHasItemNum(single->itemId) > 0;
+}
+
+void CGachaManager::showTutorialGacha(const std::string& gachaId) {
+    if (!content) return;
+    openGuide();
+    addPage(gachaId);
+    stackChildren(*content, LIST_GAP);
+    gachaPageUIObject->setActive(true);
+}
+
+void CGachaManager::onGetGachaDataAll(int returnCode) {
+    if (returnCode != NET_OK || checkScratch("0")) return;
+    const SceneParamsRef wanted = CInnerManager::I()->GetSceneParams();
+    const std::string ofScene = CSceneManager::I()->getSceneParams()->text("gachaId");
+    showList(wanted ? wanted->text("gachaId", ofScene) : ofScene);
+}
+
+void CGachaManager::showListAfter(const Drawn& drawn) {
+    if (checkScratch(drawn.gachaId)) return;
+    showList(drawn.gachaId);
+    if (std::ranges::any_of(drawn.gotList, [](const auto& got) { return got.type == DRAWN_ITEM; }))
+        CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
+}
+
+// Leaves for the cards while there is something to scratch.
+bool CGachaManager::checkScratch(const std::string& gachaId) {
+    if (!sheetToScratch()) return false;
+    CSceneManager::I()->showScene("scratch", sceneParams({{"gachaId", gachaId}}));
+    return true;
+}
+
+void CGachaManager::showList(const std::string& scrollTo) {
+    if (!content) return; // the screen was left meanwhile
+    content->destroyChildren();
+    for (const CTGachaInfo* gacha : listedGachas()) addPage(gacha->id);
+    noticeObject.make(content.get());
+    stackChildren(*content, LIST_GAP);
+    gachaPageUIObject->setActive(true);
+    scrollGachaListView(scrollTo);
+}
+
+void CGachaManager::addPage(const std::string& gachaId) {
+    Object* const page = GachaNode.make(content.get());
+    page->setName(gachaId);
+    page->get<CGachaPageNode>()->initilizeGacha(gachaId);
+}
+
+void CGachaManager::scrollGachaListView(const std::string& gachaId) {
+    const Object* const page = gachaId.empty() ? nullptr : content->find(gachaId);
+    content->setPosition({0, page ? -page->position().y : 0});
+}
+
+// --- what the list opens ---
+
+void CGachaManager::ShowScratchInfo(const std::string& scratchId) {
+    Object* const card = COverlayManager::I()->showTemplateInModal(ScratchObject, {900, 0}, true, true);
+    if (!card) return;
+    card->get<CScratch>()->ShowScratch(scratchId, false, engine::Color{0, 0, 0, 0.8f});
+    runAction(Vel::MoveTo::create(card, {}, 0.2f, Vel::Ease::CUBE_OUT));
+}
+
+void CGachaManager::ShowEmissionRate(const std::string& gachaId) {
+    const auto offer = offerOf(gachaId, GACHA_TYPE::MULTIPLE10);
+    const std::string step = std::to_string(offer ? offer->draw->sub : 0);
+    showPage("Notice/GachaEmission?gachaId=" + gachaId + "&step=" + step, "ガチャ提供割合");
+}
+void CGachaManager::ShowDetail(const std::string& gachaId) {
+    showPage("Notice/GachaDetail?gachaId=" + gachaId, "ガチャ詳細");
+}
+void CGachaManager::ShowCommercial() {
+    showPage("Notice/Commercial", "特定商取引法に基づく表記");
+}
+void CGachaManager::ShowSettlement() {
+    showPage("Notice/Settlement", "資金決済法について");
+}
+
+void CGachaUI::ShowCommercial() {
+    CGachaManager::I()->ShowCommercial();
+}
+void CGachaUI::ShowSettlement() {
+    CGachaManager::I()->ShowSettlement();
+}

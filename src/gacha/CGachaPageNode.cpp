@@ -1,0 +1,117 @@
+#include "gacha/CGachaPageNode.h"
+
+#include "data/CData.h"
+#include "data/Unit.h"
+#include "gacha/CGachaCheckUnit.h"
+#include "gacha/CGachaManager.h"
+#include "gacha/Column.h"
+#include "gacha/DrawButton.h"
+#include "gacha/GachaOffer.h"
+#include "gacha/scratch/ChanceTime.h"
+#include "net/CResource.h"
+#include "toolkit/Parts.h"
+
+using engine::Object;
+
+namespace {
+
+constexpr float PAGE_GAP = 12, PAGE_MARGIN = 16;
+
+constexpr std::pair<const char*, GACHA_TYPE> DRAWS[]{
+    {"Btn1", GACHA_TYPE::SINGLE}, {"Btn2", GACHA_TYPE::MULTIPLE10}, {"Btn3", GACHA_TYPE::MULTIPLE5}};
+
+// The active buttons side by side. A single one gets half of the row.
+void shareRow(const Object& row) {
+    auto buttons = row.children();
+    std::erase_if(buttons, [](const Object* button) { return !button->isActiveSelf(); });
+    const float share = row.size().x / float(std::max<size_t>(buttons.size(), 2));
+    float x = -share * float(buttons.size() - 1) / 2;
+    for (Object* button : buttons) {
+        button->setPosition({x, 0});
+        button->setSize({share - PAGE_GAP, button->size().y});
+        x += share;
+    }
+}
+
+// What is said about a draw at its present step.
+std::string meritOf(const std::string& gachaId, GACHA_TYPE type) {
+    const auto offer = offerOf(gachaId, type);
+    return offer ? offer->draw->description : "";
+}
+
+} // namespace
+
+void CGachaPageNode::initilizeGacha(const std::string& gachaId) {
+    _gachaId = gachaId;
+    const CTGachaInfo* const gacha = CData::I()->getGachaInfo(gachaId);
+    if (!gacha) return;
+    parts::setPicture(object(), "mainImage", CResource::I()->getGachaSprite(gachaId, "main"));
+    showPickup(*gacha);
+    showDraws();
+    showPeriod(*gacha);
+    showScratchCard();
+    stackChildren(object(), PAGE_GAP, PAGE_MARGIN);
+}
+
+void CGachaPageNode::showPickup(const CTGachaInfo& gacha) {
+    bool isAny = false;
+    for (const auto& [place, id] : {std::pair("pickup/Chara01", gacha.characterId1),
+             {"pickup/Chara02", gacha.characterId2}, {"pickup/Chara03", gacha.characterId3}}) {
+        Object& shown = *object().find(place);
+        const CTCharacter* const unit = CData::I()->getCharacterData(id);
+        shown.setActive(unit);
+        if (!unit) continue;
+        isAny = true;
+        parts::setPicture(shown, "PickCharIcon", CResource::I()->getCharaIconSprite(unit->resourceId));
+        parts::write(shown, "name", unit->name);
+        shown.getBelow<CGachaCheckUnit>()->setData(unit, unit->max_level);
+    }
+    parts::show(object(), "pickup", isAny);
+}
+
+void CGachaPageNode::showDraws() {
+    for (const auto& [name, type] : DRAWS)
+        object().find("Btns")->find(name)->get<DrawButton>()->setDraw(_gachaId, type);
+    shareRow(*object().find("Btns"));
+
+    Object& merit = *object().find("merit");
+    bool isAny = false;
+    for (const auto& [name, type] :
+        {std::pair("Merit1", GACHA_TYPE::SINGLE), {"Merit10", GACHA_TYPE::MULTIPLE10}}) {
+        const std::string text = meritOf(_gachaId, type);
+        parts::show(merit, name, !text.empty());
+        parts::write(*merit.find(name), "GachaPeriod", text);
+        isAny |= !text.empty();
+    }
+    merit.setActive(isAny);
+    stackChildren(merit, 0);
+}
+
+void CGachaPageNode::showPeriod(const CTGachaInfo& gacha) {
+    Object& box = *object().find("gachaLimit");
+    box.setActive(gacha.showTime || gacha.showDetail || gacha.showProb);
+    parts::show(box, "GachaPeriod", gacha.showTime);
+    parts::write(box, "GachaPeriod", Vel::formatDate(gacha.end_time, "yyyy/MM/dd HH:mm") + "まで");
+    parts::show(box, "detail", gacha.showDetail);
+    parts::show(box, "emissionRate", gacha.showProb);
+}
+
+void CGachaPageNode::showScratchCard() {
+    scratchId_ = "0";
+    for (const auto& [name, type] : DRAWS)
+        if (const auto offer = offerOf(_gachaId, type); offer && scratchId_ == "0")
+            scratchId_ = offer->draw->scratchId;
+    Object& card = *object().find("ScratchInfo");
+    card.setActive(!CData::I()->getScratchInfo(scratchId_).empty());
+    card.getBelow<ChanceTime>()->setSheet(scratchId_);
+}
+
+void CGachaPageNode::ShowGachaDetail() {
+    CGachaManager::I()->ShowDetail(_gachaId);
+}
+void CGachaPageNode::ShowGachaRate() {
+    CGachaManager::I()->ShowEmissionRate(_gachaId);
+}
+void CGachaPageNode::ShowScratch() {
+    CGachaManager::I()->ShowScratchInfo(scratchId_);
+}

@@ -1,0 +1,113 @@
+// The way of a draw: the question, the payment, and the results for the scene that presents them.
+#include "data/CData.h"
+#include "engine/Numbers.h"
+#include "engine/device/Device.h"
+#include "gacha/CGachaManager.h"
+#include "gacha/CGachaResult.h"
+#include "gacha/GachaOffer.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/CMSG.h"
+
+namespace {
+
+constexpr const char* GEM_SHOP = "1000";
+
+void trackDraw(GACHA_TYPE type) {
+    const int units = type == GACHA_TYPE::MULTIPLE10 ? 10 : type == GACHA_TYPE::SINGLE ? 1 : 0;
+    for (int i = 0; i < units; ++i) engine::Device::track({"p5wlqd"});
+}
+
+} // namespace
+
+void CGachaManager::LogGacha(const std::string& key) {
+    const auto end = key.find('_');
+    if (end == std::string::npos) return;
+    if (const auto type = engine::parseNumber<int>(key.substr(end + 1)))
+        LotGacha(key.substr(0, end), GACHA_TYPE(*type));
+}
+
+void CGachaManager::LotGacha(const std::string& gachaId, GACHA_TYPE type) {
+    if (std::exchange(showingConfirm, true)) return;
+    const CTGachaInfo* const gacha = CData::I()->getGachaInfo(gachaId);
+    const auto offer = offerOf(gachaId, type);
+    if (!gacha || !offer || !isListed(*gacha))
+        return tell(CMSG::T("COMMON_NOT_IN_PERIOD_TITLE"), CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"));
+
+    const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
+    if (stage == TUTORIAL_FLAG::FINISH)
+        return offer->balance() < offer->price ? tellShortage(*offer) : confirm(*gacha, *offer);
+    showingConfirm = false;
+    if (stage == TUTORIAL_FLAG::GACHA_DRAW2) return sendDraw(gachaId, type); // a gift
+    CSceneManager::I()->showScene("tutorial", sceneParams({}));
+}
+
+void CGachaManager::confirm(const CTGachaInfo& gacha, const GachaOffer& offer) {
+    const std::string name = gacha.name + offer.step;
+    const int balance = offer.balance();
+    const auto yes = [this, gachaId = gacha.id, type = offer.draw->type](int dialog) {
+        HideGachaResultDialog();
+        trackDraw(type);
+        sendDraw(gachaId, type);
+        showingConfirm = false;
+        CSceneManager::I()->hideSelectDialog(dialog);
+    };
+    const auto no = [this](int dialog) {
+        showingConfirm = false;
+        CSceneManager::I()->hideSelectDialog(dialog);
+    };
+    CSceneManager::I()->showSelectDialog(name,
+        CMSG::T("GACHA_CONFIRM_MESSAGE", name, offer.draw->count, offer.currency(), offer.price, balance,
+            balance - offer.price),
+        then(yes), then(no));
+}
+
+void CGachaManager::tellShortage(const GachaOffer& offer) {
+    const bool isPaid = offer.draw->currencyType == GACHA_CURRENCY_TYPE::PAID_STONE;
+    if (!isPaid && offer.draw->currencyType != GACHA_CURRENCY_TYPE::STONE)
+        return tell(CMSG::T("COMMON_ITEM_SHORTAGE_TITLE", offer.currency()),
+            CMSG::T("COMMON_ITEM_SHORTAGE_MESSAGE", offer.currency()));
+
+    const std::string kind = isPaid ? "PAID_GEM_SHORTAGE_" : "GEM_SHORTAGE_";
+    const auto answer = [this](bool goes) {
+        return then([this, goes](int dialog) {
+            if (goes) CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, GEM_SHOP);
+            showingConfirm = false;
+            CSceneManager::I()->hideSelectDialog(dialog);
+        });
+    };
+    CSceneManager::I()->showSelectDialog(
+        CMSG::T(kind + "TITLE"), CMSG::T(kind + "TEXT"), answer(true), answer(false));
+}
+
+void CGachaManager::tell(const std::string& title, const std::string& message) {
+    CSceneManager::I()->showSingleDialog(title, message, then([this](int) { showingConfirm = false; }));
+}
+
+void CGachaManager::sendDraw(const std::string& gachaId, GACHA_TYPE type) {
+    const auto answered = [this, gachaId, type](int result, const CNetwork::Draws& gotList,
+                              const CNetwork::NextDraws& updateInfo) {
+        if (result == NET_OK) {
+            CSceneManager::I()->showScene(
+                "gacha", sceneParams({{"gotList", gotList}, {"gachaId", gachaId}, {"gachaType", int(type)},
+                             {"updateInfo", updateInfo}}));
+            return;
+        }
+        tellFailure(result, then([this, gachaId] {
+            if (CSave::I()->isInTutorial())
+                CSceneManager::I()->showScene("title", nullptr);
+            else if (gachaPageUIObject && !gachaPageUIObject->isActive())
+                showList(gachaId); // the results of an earlier draw lay in its place
+        }));
+    };
+    CNetwork::I()->LotGacha(gachaId, type, underLoading(then(answered)));
+}
+
+void CGachaManager::tellFailure(int result, engine::Callback<void()> closed) {
+    CSceneManager::I()->showSingleDialog(CMSG::T("NETWORK_ERROR_TITLE"),
+        CMSG::T("NETWORK_ERROR_MESSAGE", "gacha_" + std::to_string(result)),
+        then([closed](int) { closed(); }));
+}

@@ -1,0 +1,26 @@
+// The scene "scratch": the first card that has something to scratch, until all is scratched. Then it leads
+// back to the gacha "gachaId", its parameter.
+#pragma once
+
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Template.h"
+#include "state/PlayerRecords.h"
+#include "toolkit/action/Action.h"
+
+class CScratchManager : public Vel::Action {
+public:
+    // None outside of the scene.
+    static CScratchManager* I();
+
+    void leave(const std::string& gachaId);
+
+    engine::Template ScratchOpener;
+    engine::Ref<engine::SpriteRenderer> background;
+
+    void created() override;
+    void start() override;
+    REFLECT(CScratchManager, ScratchOpener, background)
+};
+
+// The first sheet with a scratch left, or none. Cards that are no longer there are passed by.
+std::shared_ptr<CSavePlayerScratch> sheetToScratch();

@@ -1,0 +1,81 @@
+// What is new steps out of its book, as large as the screen.
+#include "data/CData.h"
+#include "data/Unit.h"
+#include "engine/draw/Texture.h"
+#include "gacha/summoning/CGachaEffectManager.h"
+#include "gacha/summoning/DrawnPicture.h"
+#include "net/CResource.h"
+#include "shell/effects/CAudio.h"
+#include "toolkit/Log.h"
+
+using engine::Texture;
+using engine::Vec3;
+
+namespace {
+
+constexpr Vec3 REVEAL{3.75f, 6.67f, -8}, NEW1{3.85f, 6.67f, 3};
+constexpr Vec3 NEW10[]{{2.175f, 11.18f, 3}, {5.925f, 11.18f, 3}, {2.175f, 9.18f, 1}, {5.925f, 9.18f, 1},
+    {4.05f, 7.18f, -1}, {2.175f, 5.18f, -3}, {5.925f, 5.18f, -3}, {2.175f, 3.18f, -5}, {5.925f, 3.18f, -5},
+    {4.05f, 1.18f, -7}};
+
+engine::Template builtIn(const char* name) {
+    return CResource::I()->getInBuildAnimationObject("effect/home/gacha", name);
+}
+
+} // namespace
+
+engine::Routine CGachaEffectManager::showNew(int index) {
+    CEffectManager::I()->setOffTouch();
+    const CTGachaResult& drawn = gotList[size_t(index)];
+    if (const CTCharacter* unit =
+            drawn.type == DRAWN_UNIT ? CData::I()->getCharacterData(drawn.contentId) : nullptr)
+        voiceId_ = playLater(1, [family = unit->cId2] { CAudio::I()->playVoice(family, "101"); });
+
+    const engine::TexturePtr picture = pictureOf(drawn);
+    if (!picture) Vel::C::LOG("texture null:" + std::to_string(drawn.type) + "," + drawn.contentId);
+    engine::Routine composing = composeReveal(picture);
+    co_await composing;
+
+    showNewMark(index);
+    showBooks(false);
+    CEffectManager& effects = *CEffectManager::I();
+    revealId_ = effects.showEffect(builtIn("05_gacha_emission"), REVEAL, revealOf(drawn));
+    effects.setSwapImage(revealId_, {{1, mainTexture}});
+    effects.setFrameLoop(revealId_, 130, 190);
+    effects.setOnTouch(then([this, index] { closeReveal(index); }));
+}
+
+// The words below, the picture above. Each is a lot for one frame.
+engine::Routine CGachaEffectManager::composeReveal(engine::TexturePtr picture) {
+    constexpr int size = 2048;
+    mainTexture = Texture::create(size, size);
+    if (!picture) co_return;
+    while (picture->isDecoding()) co_await engine::nextFrame();
+    if (const auto words = CResource::I()->GetGachaMainTexture()) mainTexture->write(0, 0, *words);
+    co_await engine::nextFrame();
+    mainTexture->write(0, size / 2, *picture);
+    co_await engine::nextFrame();
+}
+
+void CGachaEffectManager::closeReveal(int index) {
+    stopAction(voiceId_);
+    CAudio::I()->stopVoice(false);
+    CEffectManager::I()->hideEffect(revealId_, false);
+    mainTexture = nullptr;
+    showBooks(true);
+    holdOpen(index);
+    endOpening();
+}
+
+void CGachaEffectManager::showNewMark(int index) {
+    newIds[index] =
+        CEffectManager::I()->showEffect(builtIn("06_new"), 0, isSingle() ? NEW1 : NEW10[index], 0);
+    enlargeSingle(newIds[index]);
+}
+
+void CGachaEffectManager::showBooks(bool isShown) {
+    for (const auto* effects : {&bookIds, &newIds})
+        for (const auto& [index, effect] : *effects)
+            if (engine::Object* shown = CEffectManager::I()->getEffectObject(effect))
+                shown->setActive(isShown);
+}

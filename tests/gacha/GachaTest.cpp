@@ -1,0 +1,148 @@
+#include "support/RunningGame.h"
+
+#include "data/Gacha.h"
+#include "gacha/CGachaManager.h"
+#include "gacha/GachaOffer.h"
+#include "gacha/scratch/CScratchItemListNode.h"
+#include "gacha/scratch/CScratchManager.h"
+#include "gacha/summoning/CGachaEffectManager.h"
+#include "gacha/summoning/DrawnPicture.h"
+#include "state/CSave.h"
+#include "toolkit/DataStore.h"
+
+using namespace engine;
+
+namespace {
+
+struct GachaTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        loadFromWorld(
+            {"character", "equip", "item", "gameParameter", "gachaInfo", "gachaData", "scratchInfo"});
+    }
+    static void setPlayer(Vel::DataStore values) {
+        values.set("tutorial", 99);
+        CSave::I()->run(CSave::I()->ApplySaveData(std::make_shared<Vel::DataStore>(std::move(values)), {}));
+        pass(0.1f);
+    }
+    static void setDrawn(const char* gachaId, GACHA_TYPE type, int times) {
+        setPlayer({{"PlayerGachaList", R"({"list": [{"gachaId": ")" + std::string(gachaId) +
+                                           R"(", "type": )" + std::to_string(int(type)) +
+                                           R"(, "numberOfPurchases": )" + std::to_string(times) + "}]}"}});
+    }
+    static std::string written(const char* text) {
+        const Object* shown = dialog() ? dialog()->find(text) : nullptr;
+        return shown ? std::string(shown->get<Text>()->text) : "";
+    }
+};
+
+CTGachaResult unit(const char* id, bool isNew = false) {
+    return {.contentId = id, .type = DRAWN_UNIT, .isNew = isNew};
+}
+constexpr const char *SSR = "1311000110", *N = "1341000110";
+
+} // namespace
+
+TEST_F(GachaTest, PricesFollowTheDrawsThatWereMade) {
+    struct Case {
+        const char* gacha;
+        GACHA_TYPE type;
+        int drawn, price;
+        const char* step;
+    };
+    for (const auto& [gacha, type, drawn, price, step] : {
+             Case{"1001", GACHA_TYPE::SINGLE, 0, 0, ""}, // the first one is free
+             Case{"1001", GACHA_TYPE::SINGLE, 1, 30, ""},
+             Case{"1001", GACHA_TYPE::MULTIPLE10, 9, 300, ""},
+             Case{"1002", GACHA_TYPE::MULTIPLE10, 0, 150, " ステップ1"},
+             Case{"1002", GACHA_TYPE::MULTIPLE10, 2, 250, " ステップ3"},
+             Case{"1002", GACHA_TYPE::MULTIPLE10, 7, 300, " ステップ5"},
+         }) {
+        setDrawn(gacha, type, drawn);
+        const auto offer = offerOf(gacha, type);
+        ASSERT_TRUE(offer);
+        EXPECT_EQ(offer->price, price) << gacha << " after " << drawn;
+        EXPECT_EQ(offer->step, step) << gacha << " after " << drawn;
+    }
+    EXPECT_FALSE(offerOf("1002", GACHA_TYPE::SINGLE));
+    EXPECT_FALSE(offerOf("gone", GACHA_TYPE::SINGLE));
+}
+
+TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
+    open("main_inner", sceneParams({{"startActiveName", std::string("gacha")}}));
+    struct Case {
+        const char *draw, *title;
+        int gems;
+    };
+    for (const auto& [draw, title, gems] : {
+             Case{"1001_2", "宵灯りの召喚", 300},
+             Case{"1001_2", "灯石不足", 299},
+             Case{"1003_2", "有償灯石不足", 999}, // those were free ones
+             Case{"1004_1", "フレンドポイント不足", 0},
+             Case{"1005_1", "期間外", 0}, // no ticket for it
+             Case{"1001_9", "期間外", 0},
+         }) {
+        setPlayer({{"fruby", gems}, {"pruby", 0}, {"friendPoint", 99}});
+        CGachaManager::I()->LogGacha(draw);
+        CGachaManager::I()->LogGacha("1001_1"); // not while the first question is open
+        pass(0.5f);
+        EXPECT_EQ(written("Title"), title) << draw;
+        press(dialog()->find("No") ? "No" : "OK");
+        pass(0.5f);
+        EXPECT_FALSE(dialog()) << draw;
+    }
+}
+
+TEST_F(GachaTest, TheLookOfADrawHintsAtWhatIsRare) {
+    for (int i = 0; i < 50; ++i) {
+        const auto common =
+            CGachaEffectManager::chooseLook({unit(N), {.contentId = "100100", .type = DRAWN_ITEM}});
+        EXPECT_EQ(common.servant, 0);
+        EXPECT_EQ(common.flash, 0);
+    }
+    std::set<int> looks;
+    for (int i = 0; i < 500; ++i)
+        looks.insert(CGachaEffectManager::chooseLook({unit(SSR), unit(SSR)}).servant);
+    EXPECT_EQ(looks, (std::set{0, 1, 2}));
+}
+
+TEST_F(GachaTest, EachThingHasItsBookAndItsReveal) {
+    struct Case {
+        CTGachaResult drawn;
+        int book;
+        const char* reveal;
+    };
+    for (const auto& [drawn, book, reveal] : {
+             Case{unit(SSR), 3, "05_ssr_chara"},
+             Case{unit("gone"), 0, "00_n_chara"},
+             Case{{.contentId = "1001005", .type = DRAWN_EQUIPMENT}, 0, "00_n_chara"},
+             Case{{.contentId = SSR, .type = DRAWN_ITEM}, 1, "00_n_chara"}, // shards of a unit
+             Case{{.contentId = "100100", .type = DRAWN_ITEM}, 0, "00_n_chara"},
+         }) {
+        EXPECT_EQ(bookOf(drawn), book) << drawn.contentId;
+        EXPECT_EQ(revealOf(drawn), reveal) << drawn.contentId;
+    }
+}
+
+TEST_F(GachaTest, ADrawWithoutResultsLeadsBackAtOnce) {
+    open("gacha", sceneParams({{"gotList", std::vector<CTGachaResult>()}, {"gachaId", std::string("1001")},
+                      {"gachaType", 1}}));
+    pass(3);
+    EXPECT_EQ(activeScene(), "main_inner");
+}
+
+TEST_F(GachaTest, ScratchesOfARemovedCardLeadNowhere) {
+    setPlayer({{"PlayerScratchList", R"({"list": [{"scratchId": "gone", "scratchCount": 3}]})"}});
+    EXPECT_FALSE(sheetToScratch());
+    open("scratch", sceneParams({{"gachaId", std::string("1001")}}));
+    pass(3);
+    EXPECT_EQ(activeScene(), "main_inner");
+}
+
+TEST_F(GachaTest, ThePrizesOfTheLastSheetStayForLaterOnes) {
+    const ListItems rows = rewardRows(CData::I()->getScratchInfo("1001"));
+    const auto text = [&](size_t row) { return rows.at(row).as<const CTScratchInfo>()->id; };
+    EXPECT_EQ(text(0), "1枚目報酬");
+    EXPECT_EQ(text(11), "2枚目以降報酬");
+    EXPECT_EQ(rewardRows(CData::I()->getScratchInfo("1002")).size(), 10u); // one sheet needs no heading
+}
