@@ -8,6 +8,7 @@
 #include "gacha/summoning/CGachaEffectManager.h"
 #include "gacha/summoning/DrawnPicture.h"
 #include "state/CSave.h"
+#include "toolkit/CMSG.h"
 #include "toolkit/DataStore.h"
 
 using namespace engine;
@@ -17,8 +18,8 @@ namespace {
 struct GachaTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
-        loadFromWorld(
-            {"character", "equip", "item", "gameParameter", "gachaInfo", "gachaData", "scratchInfo"});
+        loadFromWorld({"character", "equip", "item", "gameParams", "gachaInfo", "gachaData", "scratchInfo"});
+        CMSG::LoadMessageCsv(Files::read("world/messages/messages.csv").value());
     }
     static void setPlayer(Vel::DataStore values) {
         values.set("tutorial", 99);
@@ -101,8 +102,10 @@ TEST_F(GachaTest, TheLookOfADrawHintsAtWhatIsRare) {
         EXPECT_EQ(common.flash, 0);
     }
     std::set<int> looks;
-    for (int i = 0; i < 500; ++i)
+    for (int i = 0; i < 2000 && looks.size() < 3; ++i) {
         looks.insert(CGachaEffectManager::chooseLook({unit(SSR), unit(SSR)}).servant);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // this chance goes by the clock
+    }
     EXPECT_EQ(looks, (std::set{0, 1, 2}));
 }
 

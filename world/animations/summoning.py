@@ -375,7 +375,7 @@ def emission():
                 strong = 0.65 if i % 2 else 0.35
                 scene.add("ray", None, colour, True, at=(0, 60), turn=[[0, i * 45 + 10]], scale=[[0, [0.1, 0.1]], [6, [0.1, 0.1]], [26, [7, 4.8], "out"]], alpha=[[0, strong], [130, strong], [160, 1 - strong, "inOut"], [last, strong, "inOut"]])
         scene.add("circle", None, colours[-1], True, at=(0, 60), turn=[[0, 90], [130, 0, "out"], [last, -30]], scale=[[0, 0.2], [8, 0.2], [30, 1.24, "out"]], alpha=[[0, 0], [8, 0.6]])
-        picture = scene.add("picture", scale=[[0, 0.3], [6, 0.3], [24, 0.7, "out"], [shown, 0.72], [shown + 8, 0.78, "back"]], alpha=[[0, 0], [6, 0], [14, 1]], color="#ffffff")
+        picture = scene.add("picture", scale=[[0, 0.3], [6, 0.3], [24, 0.64, "out"], [shown, 0.66], [shown + 8, 0.72, "back"]], alpha=[[0, 0], [6, 0], [14, 1]], color="#ffffff")
         scene.keys[picture["name"]] |= {"at": [[0, [0, 40]], [130, [0, 66]], [160, [0, 76], "inOut"], [last, [0, 66], "inOut"]], "color": [[0, "#0c0824"], [shown, "#0c0824"], [shown + 7, "#ffffff"]]}
         flash(scene, colours[0], 0, 15, 20)
         for i, colour in enumerate(colours[:: max(1, rank - 1)] if rank > 1 else colours[:1]):
