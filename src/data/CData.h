@@ -462,7 +462,7 @@ public:
     const CTScenario* getScenarioMaster(std::string_view id) const { return m_scenarioList.find(id); }
     // The text of the story that came last; it is the one that plays, whatever its id.
     void UpdateScenarioData(std::string text) { m_strScenarioDataBuffer = std::move(text); }
-    const std::string& getScenarioText() const { return m_strScenarioDataBuffer; }
+    std::optional<CScenario> getScenarioData(std::string_view id) const;
     void sendRubyMessage(std::string text) { ScenarioRubyMessage = std::move(text); }
     const std::string& getRubyMessage() const { return ScenarioRubyMessage; }
     void sendSwitch(bool flag) { SendRubyMessageFlg = flag; }

@@ -15,6 +15,7 @@ import portraits
 import quest  # noqa: enters its pictures
 import registry
 import scenery
+import story  # noqa: enters its pictures
 from registry import picture
 from svg import ELEMENTS, Sheet
 
