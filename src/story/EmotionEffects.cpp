@@ -45,6 +45,12 @@ constexpr std::pair<std::string_view, engine::Vec2> OFFSETS[] = {
     {"900000", {8, 345}},
 };
 
+// These are drawn alike.
+constexpr std::string_view ISLANDERS[] = {"0000000010", "1311000110", "2411000110", "1412000110",
+    "1431000110", "1112000110", "1251000110", "1332000110", "1223000110", "1414000110", "2514000110",
+    "1341000110", "13000010"};
+constexpr engine::Vec2 ISLANDERS_HEAD{110, 215};
+
 template <class Value, size_t N>
 std::optional<Value> find(const std::pair<std::string_view, Value> (&table)[N], std::string_view name) {
     const auto row = std::ranges::find(table, name, &std::pair<std::string_view, Value>::first);
@@ -58,5 +64,6 @@ std::optional<CEffectManager::E> emotionEffect(std::string_view name) {
 }
 
 engine::Vec2 emotionOffset(std::string_view characterId) {
+    if (std::ranges::count(ISLANDERS, characterId)) return ISLANDERS_HEAD;
     return find(OFFSETS, characterId).value_or(engine::Vec2{});
 }

@@ -20,7 +20,7 @@ using Vel::Ease;
 namespace {
 
 // One without a picture shows nothing.
-void show(engine::Image& frame, engine::SpritePtr picture, float alpha) {
+void hang(engine::Image& frame, engine::SpritePtr picture, float alpha) {
     frame.setEnabled(picture != nullptr);
     frame.sprite = std::move(picture);
     frame.color = frame.color->withAlpha(alpha);
@@ -37,11 +37,11 @@ CScenarioManager::Flow CScenarioManager::_setBG(Node node) {
     if (!time) return GOES_ON;
     setEnableTouch(false);
     const engine::SpritePtr place = CResource::I()->getScenarioBG(node.value);
-    show(*bg2, place, 0);
+    hang(*bg2, place, 0);
     return goOnAfter({Vel::FadeTo::create(&bg2->object(), 1, *time)}, [this, place] {
         setEnableTouch(true);
-        show(*bg1, place, 1);
-        show(*bg2, nullptr, 0);
+        hang(*bg1, place, 1);
+        hang(*bg2, nullptr, 0);
     });
 }
 
@@ -64,7 +64,7 @@ CScenarioManager::Flow CScenarioManager::showPicture(engine::Image& frame, std::
     setEnableTouch(false);
     const bool isShown = picture != -1;
     if (isShown) {
-        show(frame, (CResource::I()->*find)(*picture), 0);
+        hang(frame, (CResource::I()->*find)(*picture), 0);
         frame.setNativeSize();
         frame.object().setActive(true);
     }

@@ -28,6 +28,6 @@ def next_page(s):
 
 
 EYE = "M-50 0Q-24 -34 0 -34Q24 -34 50 0Q24 34 0 34Q-24 34 -50 0Z"
-picture("story/log", 88, 88)(lambda s: on_round(s, SIGNS["story"](s), 0.5))
+picture("story/log", 88, 88)(lambda s: on_round(s, [("M-44 -34L44 -34L44 -20L-44 -20ZM-44 -7L44 -7L44 7L-44 7ZM-44 20L14 20L14 34L-44 34Z", s.gradient(*LIGHT))], 0.42))
 picture("story/menu", 88, 88)(lambda s: on_round(s, SIGNS["menu"](s), 0.5))
 picture("story/open", 88, 88)(lambda s: on_round(s, [(EYE, s.gradient(*LIGHT)), (ball(0, 0, 18), INK)], 0.5))
