@@ -1,5 +1,5 @@
 """What stands around a story: the message window and its buttons. All of it ships inside the client."""
-from arms import ball, ink
+from arms import ink
 from interface import LIGHT, SIGNS, emblem, on_round
 from registry import picture
 from svg import ELEMENTS, GOLD, INK, diamond
@@ -27,7 +27,5 @@ def next_page(s):
     ink(s, [("M6 12L34 12L20 34Z", s.gradient(*GOLD))], 3)
 
 
-EYE = "M-50 0Q-24 -34 0 -34Q24 -34 50 0Q24 34 0 34Q-24 34 -50 0Z"
 picture("story/log", 88, 88)(lambda s: on_round(s, [("M-44 -34L44 -34L44 -20L-44 -20ZM-44 -7L44 -7L44 7L-44 7ZM-44 20L14 20L14 34L-44 34Z", s.gradient(*LIGHT))], 0.42))
 picture("story/menu", 88, 88)(lambda s: on_round(s, SIGNS["menu"](s), 0.5))
-picture("story/open", 88, 88)(lambda s: on_round(s, [(EYE, s.gradient(*LIGHT)), (ball(0, 0, 18), INK)], 0.5))
