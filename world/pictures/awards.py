@@ -59,3 +59,29 @@ def scratch_cover(s):
 def scratch_open(s):
     plate(s, 2, 2, 146, 162, 20, ("#4a3c7c", "#352a62", "#231a48"), 3)
     s.path(star(75, 74, 66, 0.8, 16), "#8a78d8", opacity=0.35)
+
+
+# --- growing ----------------------------------------------------------------------------------
+
+
+@picture("result_level_up", 640, 170, text="LEVEL UP!", kind="light")
+@picture("result_evolution", 640, 170, text="進化！", kind="fire")
+@picture("result_obtain", 640, 170, text="新しい仲間！", kind="aqua")
+def growth_banner(s, text, kind):
+    """What has been reached, between two wings of light."""
+    light, main, dark = ELEMENTS[kind]
+    s.circle(320, 85, 85, s.glow((0, light, 0.7), (1, light, 0)))
+    for side in (1, -1):
+        with s.group(f"translate(320 92) scale({side} 1)"):
+            for i, reach in enumerate((300, 268, 232)):
+                y = -26 + i * 24
+                ink(s, [(f"M150 {y + 14}Q{reach - 60} {y + 8} {reach} {y - 34 + i * 10}Q{reach - 30} {y + 22} 150 {y + 30}Z", s.gradient("#fffbe6", *GOLD[:2]))], 3)
+    s.text(text, 320, 116, 82, s.gradient("#ffffff", "#ffe9a0", "#f0b040"), dark, 22, font="M PLUS 1", weight=900)
+    s.text(text, 320, 116, 82, s.gradient("#ffffff", "#ffe9a0", "#f0b040"), INK, 8, font="M PLUS 1", weight=900)
+
+
+@picture("hold_ring", 460, 460, colours=("#fff6c8", "#ffc84a"), line=22)
+@picture("hold_ring_base", 460, 460, colours=("#2a2350", "#1c1838"), line=30)
+def hold_ring(s, colours, line):
+    """The ring of light that a held button fills."""
+    s.circle(230, 230, 206, "none", stroke=s.gradient(*colours), stroke_width=line)

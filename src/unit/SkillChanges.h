@@ -1,0 +1,8 @@
+// Skills are put into their slots on the device alone. Every screen that the player may leave with such
+// changes sends them by this.
+#pragma once
+
+#include "engine/Callback.h"
+
+// Sends those of the first changed unit, then calls back, whatever came of it. Without changes at once.
+void saveChangedSkills(engine::Callback<void()> saved = {});
