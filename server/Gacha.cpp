@@ -57,20 +57,16 @@ std::string drawFrom(Call& call, const std::string& box) {
 // Gives what was drawn. A unit that the player has already comes as shards of its family.
 Json receive(Call& call, const std::string& id) {
     enum { unit = 1, equipment, item };
-    constexpr int64_t shardsForUnit = 20;
     Json got;
     got["contentId"] = id;
     auto& drawn = call.world.row("character", id);
     std::string family = drawn["cId2"].text();
     if (drawn.isObject()) {
-        bool owned = std::ranges::any_of(call.player.list("CardList"), [&](const Json& card) {
-            return call.world.row("character", card["tid"].text())["cId2"].text() == family;
-        });
+        const bool owned = call.player.hasFamily(call.world, family);
         got["type"] = owned ? item : unit;
         got["isNew"] = !owned;
         if (owned) got["contentId"] = family;
-        call.player.give(
-            call.world, owned ? Kind::item : Kind::unit, owned ? family : id, owned ? shardsForUnit : 1);
+        call.player.give(call.world, Kind::unit, id, 1);
     } else if (call.world.row("equip", id).isObject()) {
         got["type"] = equipment;
         got["isNew"] = !call.player.find("EquipList", {{"tid", id}});

@@ -128,7 +128,19 @@ int64_t Player::owned(Kind kind, const std::string& id) const {
     return count;
 }
 
+bool Player::hasFamily(const World& world, const std::string& family) {
+    return std::ranges::any_of(list("CardList"), [&](const Json& card) {
+        return world.row("character", card["tid"].text())["cId2"].text() == family;
+    });
+}
+
 std::string Player::give(const World& world, Kind kind, const std::string& id, int64_t count) {
+    if (kind == Kind::unit) {
+        const std::string family = world.row("character", id)["cId2"].text();
+        const int64_t copies = hasFamily(world, family) ? count : count - 1;
+        if (copies > 0) give(world, Kind::item, family, copies * shardsForUnit);
+        count -= copies;
+    }
     if (auto name = purse(kind)) {
         profile[name] = profile[name].number() + count;
         return "";

@@ -1,5 +1,6 @@
 #include "Clock.h"
 #include "Rewards.h"
+#include <utility>
 
 namespace {
 
@@ -13,20 +14,32 @@ const Json& goodsOf(Call& call, int code) {
     throw Refusal{code};
 }
 
-// Counts the purchase and hands the goods over with their bonus.
-void hand(Call& call, const Json& goods, int64_t times, int code) {
-    bool daily = goods["isDaily"].flag();
+// How often the player has bought it: today, or ever.
+Json& boughtCount(Call& call, const Json& goods) {
+    const bool daily = goods["isDaily"].flag();
     Json& record = call.player.record(
         daily ? "dailyShopCount" : "PlayerShopRecords", {{"shopId", goods["id"]}, {"seq", goods["seq"]}});
-    auto counter = daily ? "count" : "num";
-    int64_t bought = record[counter].number() + times, most = goods["maxExchangeNum"].number();
-    if (most && bought > most) throw Refusal{code};
-    record[counter] = bought;
-    call.player.give(
-        call.world, Kind(goods["itemType"].number()), goods["itemId"].text(), goods["num"].number() * times);
-    if (goods["bonusNum"].number())
-        call.player.give(call.world, Kind(goods["bonusItemType"].number()), goods["bonusItemId"].text(),
-            goods["bonusNum"].number() * times);
+    return record[daily ? "count" : "num"];
+}
+
+// Packs are opened from the presents.
+void deliver(Call& call, const Json& goods, Kind kind, const std::string& id, int64_t count) {
+    constexpr int64_t itemPack = 4;
+    if (count < 1) return;
+    if (kind == Kind::item && call.world.row("item", id)["type"].number() == itemPack)
+        call.player.addPresent(call.world, kind, id, count, "「" + goods["name"].text() + "」のお届けです");
+    else
+        call.player.give(call.world, kind, id, count);
+}
+
+// Counts the purchase and hands the goods over with their bonus.
+void hand(Call& call, const Json& goods, int64_t times) {
+    Json& bought = boughtCount(call, goods);
+    bought = bought.number() + times;
+    deliver(
+        call, goods, Kind(goods["itemType"].number()), goods["itemId"].text(), goods["num"].number() * times);
+    deliver(call, goods, Kind(goods["bonusItemType"].number()), goods["bonusItemId"].text(),
+        goods["bonusNum"].number() * times);
 }
 
 // Some shops are there for a player's first hours only.
@@ -42,8 +55,10 @@ void exchange(Call& call) {
     if (!isOnSale(call, shop)) throw Refusal{closed};
     int64_t times = call.asked.has("num") ? call.number("num") : 1;
     if (times < 1 || !goods["platformItemId"].text().empty()) throw Refusal{noGoods};
+    const int64_t most = goods["maxExchangeNum"].number();
+    if (most && boughtCount(call, goods).number() + times > most) throw Refusal{soldOut};
     call.player.payMaterials(goods, times, tooLittle);
-    hand(call, goods, times, soldOut);
+    hand(call, goods, times);
     call.player.progress(call.world, "exchange");
 }
 
@@ -60,12 +75,14 @@ void registerBirthday(Call& call) {
     char text[32];
     std::snprintf(text, sizeof text, "%04d/%02d/%02d 00:00:00", int(call.number("year")),
         int(call.number("month")), int(call.number("day")));
-    if (call.player.profile.has("birthDay") || dateText(readDate(text)) != text || readDate(text) > now())
-        throw Refusal{invalid};
+    const std::string known = std::as_const(call.player.profile)["birthDay"].text();
+    if (known == text) return; // the client has not heard of it
+    if (!known.empty() || dateText(readDate(text)) != text || readDate(text) > now()) throw Refusal{invalid};
     call.player.profile["birthDay"] = text;
 }
 
-// The local store's receipt: {"productId": what was bought, "orderId": once for each purchase}.
+// The local store's receipt: {"productId": what was bought, "orderId": once for each purchase}. It has been
+// paid already, so it is delivered whatever the limits of the shop say.
 void checkReceipt(Call& call) {
     constexpr int invalid = 2;
     Json receipt;
@@ -83,7 +100,7 @@ void checkReceipt(Call& call) {
     known = true;
     Json& spent = call.player.account["spent"][month()];
     spent = spent.number() + (*goods[0])["num1"].number();
-    hand(call, *goods[0], 1, invalid);
+    hand(call, *goods[0], 1);
 }
 
 void recoverStamina(Call& call) {

@@ -34,8 +34,7 @@ void evolve(Call& call) {
 
 void releaseUnit(Call& call) {
     std::string family = call.world.row("character", call.text("characterId"))["cId2"].text();
-    for (auto& card : call.player.list("CardList"))
-        if (call.unitOf(card)["cId2"].text() == family) throw Refusal{failed};
+    if (call.player.hasFamily(call.world, family)) throw Refusal{failed};
     for (auto step : call.world.rows("characterEvolution", "id", family)) {
         if (!(*step)["defaultFlg"].flag()) continue;
         call.player.pay(Kind::item, (*step)["fragmentId"].text(), (*step)["releaseNum"].number(), failed);

@@ -1,6 +1,7 @@
 #include "World.h"
 #include "BattleMap.h"
 #include "Clock.h"
+#include "Rewards.h"
 #include <fstream>
 #include <set>
 #include <sstream>
@@ -76,7 +77,9 @@ int64_t World::parameter(const std::string& name) const {
 void World::addTable(Json& target, const std::string& name) const {
     if (!tables_.contains(name)) return;
     Json wrapper;
-    wrapper[name] = Json::array(table(name));
+    wrapper[name].items();
+    for (auto& row : table(name))
+        if (name != "shop" || isOpen(row["start"], row["end"])) wrapper[name].add(row);
     target[name] = wrapper.write();
 }
 

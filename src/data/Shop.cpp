@@ -12,15 +12,19 @@ void CTShop::afterRead() {
     end_time = dateOrNow(end);
 }
 
-bool CData::isSoldOut(const CTShopItem& goods) {
+int boughtCount(const CTShopItem& goods) {
     const CSave* save = CSave::I();
-    if (!save || goods.maxExchangeNum <= 0) return false;
+    if (!save) return 0;
     if (goods.isDaily) {
         const auto today = save->GetDailyShopRecord(goods.id, goods.seq);
-        return today && today->count >= goods.maxExchangeNum;
+        return today ? today->count : 0;
     }
-    const auto bought = save->GetShopRecord(goods.id, goods.seq);
-    return bought && bought->num >= goods.maxExchangeNum;
+    const auto ever = save->GetShopRecord(goods.id, goods.seq);
+    return ever ? ever->num : 0;
+}
+
+bool CData::isSoldOut(const CTShopItem& goods) {
+    return goods.maxExchangeNum > 0 && boughtCount(goods) >= goods.maxExchangeNum;
 }
 
 Table<std::string, CTShop> CData::GetLimitedShopData() const {

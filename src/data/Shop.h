@@ -45,3 +45,6 @@ struct CTShopItem : MaterialColumns {
     REFLECT(CTShopItem, id, seq, name, itemType, itemId, num, icon, bonusItemType, bonusItemId, bonusNum,
         paymentId, isDaily, maxExchangeNum, displayOrder, platformItemId, adjustId)
 };
+
+// How often the player has bought it: today where that is counted by days, or else ever.
+int boughtCount(const CTShopItem& goods);

@@ -100,6 +100,17 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
     EXPECT_TRUE(everything().write() == before);
 }
 
+TEST_F(GameTest, ADateOfBirthIsGivenOnce) {
+    const auto give = [&](int day) {
+        return ask("Player/SetBirthDay", fields({{"year", 2001}, {"month", 2}, {"day", day}}))["success"]
+            .number();
+    };
+    EXPECT_EQ(give(29), -3); // no leap year
+    EXPECT_EQ(give(28), 1);
+    EXPECT_EQ(give(28), 1); // the reply was lost
+    EXPECT_EQ(give(27), -3);
+}
+
 TEST_F(GameTest, OnlyTheOwnerGetsIn) {
     std::string stranger(32, 'f');
     Json asked = fields({{"userId", identity["userId"]}, {"uuId", stranger}});

@@ -78,6 +78,8 @@ const Step day[] = {
     {"Player/ExtendEquipFrameNum", "{}", "free gems -10, room +1"},
     {"Shop/ExchangeShopItem", R"({"id": "1050", "seq": 2, "num": 2})", "equipment +2, gold -10000"},
     {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 1, "num": 1})", "item 700200 +1, paid gems -300"},
+    {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 3, "num": 2})", "paid gems -60, presents +1"},
+    {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 3, "num": 2})", ""}, // three a day
     {"Shop/Lot", R"({"gachaId": "1001", "type": 1})", "item 1112000110 +20"},
     {"Shop/Lot", R"({"gachaId": "1001", "type": 2})",
         "free gems -300, item 1112000110 +180, item 1412000110 +20, scratches +1"},
@@ -87,7 +89,11 @@ const Step day[] = {
     {"Shop/PlayScratch", R"({"scratchId": "1001", "place": 1})", "gold +500, scratches -1"},
     {"Payment/checkReceiptAndroid",
         R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"1\"}"})",
-        "item 100200 +1, item 400200 +1"},
+        "item 100200 +1, presents +1"},
+    // Paid for is paid for, though only one is sold.
+    {"Payment/checkReceiptAndroid",
+        R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"2\"}"})",
+        "item 100200 +1, presents +1"},
     {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -100000, units' experience +100000"},
     {"Deck/Evolution", R"({"cardId": "1"})",
         "gold -10000, item 0000000010 -20, item 200100 -5, item 200600 -3"},

@@ -1,0 +1,105 @@
+#include "shop/CShopExchangeDialog.h"
+
+#include "net/CResource.h"
+#include "shell/scenes/CSceneManager.h"
+#include "shop/CShopManager.h"
+#include "shop/Goods.h"
+#include "toolkit/CMSG.h"
+#include "toolkit/Parts.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr engine::Color PLAIN = engine::Color::rgb(0x3a2418), SHORT = engine::Color::rgb(0x98384a);
+
+std::string grouped(int number) {
+    return Vel::formatNumber(number, "#,0");
+}
+
+} // namespace
+
+void CShopExchangeDialog::SetExchangeInfo(const CTShopItem& item, int exchangeNum) {
+    if (item.material.empty()) return;
+    m_item = item;
+    lastNum = exchangeNum;
+    const CTMaterial& material = m_item.material.front();
+    const auto type = ITEM_TYPE(material.type);
+    const int price = material.num, held = heldCount(type, material.itemId);
+    const int bought = boughtCount(m_item), most = m_item.maxExchangeNum, left = most - bought;
+    exchangePoss = held >= int64_t(price) * exchangeNum;
+
+    showGoods();
+    showPrice(price, held);
+    showNotice(most > 0 && left < 1);
+    parts::write(*Info, "LeftNum", most > 0 ? std::to_string(left) : "無制限");
+
+    const bool canChoose =
+        bought < 1 ? exchangePoss : most == 0 || (exchangePoss && bought + exchangeNum <= most);
+    ExchangeButton->setInteractable(exchangePoss || isGem(type)); // who lacks gems is offered some
+    PlusButton->setInteractable(canChoose);
+    MinusButton->setInteractable(canChoose);
+    Slider->setInteractable(canChoose);
+    ExchangeNumText->text = std::to_string(exchangeNum);
+    ExchangeNumText->object().setActive(canChoose);
+
+    constexpr int MOST_AT_ONCE = 99;
+    const int affordable = price > 0 ? held / price : MOST_AT_ONCE;
+    // Last of all: when this lowers the count, everything is shown anew.
+    Slider->setRange(1, float(std::max(1, std::min(most > 0 ? left : MOST_AT_ONCE, affordable))));
+}
+
+void CShopExchangeDialog::showGoods() {
+    CTShopItem goods = m_item;
+    goods.icon.clear(); // here the thing itself is seen
+    parts::setPicture(*Info, "ItemIcon", goodsIcon(goods));
+    parts::write(*Info, "ItemName", goodsName(goods));
+    parts::write(*Info, "ItemDetail", isGem(goods.itemType) ? "" : goodsDescription(goods));
+    parts::write(*Info, "ItemNum", goods.num < 10000 ? "x" + std::to_string(goods.num) : "x9999+");
+    if (const auto time = timeLeft(goods.id, "00")) parts::write(*Info, "ExchangeableDate", *time);
+}
+
+void CShopExchangeDialog::showPrice(int price, int held) {
+    const CTMaterial& material = m_item.material.front();
+    const auto icon = CResource::I()->getReceivedIcon(material.itemId, ITEM_TYPE(material.type));
+    parts::setPicture(*UnitPrice, "UnitPriceIcon", icon);
+    parts::write(*UnitPrice, "UnitPrice", grouped(price));
+    parts::setPicture(*PossessionNum, "PriceIcon", icon);
+    parts::write(*PossessionNum, "PreNum", grouped(held));
+    auto& after = *PossessionNum->find("PostNum")->get<engine::Text>();
+    after.text = grouped(std::abs(held - price * lastNum)); // what is left, or what is missing
+    after.color = exchangePoss ? PLAIN : SHORT;
+}
+
+// One at a time.
+void CShopExchangeDialog::showNotice(bool isFinished) {
+    const bool isShort = !exchangePoss && !isFinished;
+    Notice_Finished->setActive(isFinished);
+    Notice_Shortage->setActive(isShort);
+    Notice_Present->setActive(!isFinished && !isShort && isPack(m_item));
+    Notice_Exchange->setActive(!isFinished && !isShort && !isPack(m_item));
+}
+
+void CShopExchangeDialog::OnSliderValueChange(float value) {
+    if (value > 0) SetExchangeInfo(CTShopItem(m_item), int(value));
+}
+
+void CShopExchangeDialog::Exchange() {
+    if (isClosing()) return;
+    if (!exchangePoss) return offerGems();
+    if (CShopManager* shops = CShopManager::I()) shops->Exchange(m_item, lastNum);
+}
+
+void CShopExchangeDialog::offerGems() {
+    const auto toShop = [](int dialog) {
+        CSceneManager::I()->hideSelectDialog(dialog);
+        CSceneManager::I()->showScene("main_inner", sceneParams({{"startActiveName", std::string("shop")},
+                                                        {"shopId", std::string(CShopManager::GEM_SHOP)}}));
+    };
+    const auto stay = [this](int dialog) {
+        CSceneManager::I()->hideSelectDialog(dialog);
+        close();
+    };
+    CSceneManager::I()->showSelectDialog(
+        CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"), then(toShop), then(stay));
+}

@@ -1,0 +1,136 @@
+#include "shop/CShopManager.h"
+
+#include "data/CData.h"
+#include "net/CNetwork.h"
+#include "shell/effects/CAudio.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "shop/CShopExchangeDialog.h"
+#include "shop/CShopMenuUI.h"
+#include "shop/CitemShopUI.h"
+#include "shop/PaymentController.h"
+#include "toolkit/CMSG.h"
+
+#include <algorithm>
+
+namespace {
+
+engine::Ref<CShopManager> shopScreen;
+
+// Those for new players only as long as they are offered and have something left.
+std::vector<const CTShop*> offeredShops() {
+    std::vector<const CTShop*> shops;
+    const auto* const all = CData::I()->GetShopData();
+    if (!all) return shops;
+    const auto limited = CData::I()->GetLimitedShopData();
+    for (const auto& [id, shop] : *all)
+        if (shop->limit == 0 || limited.find(id)) shops.push_back(shop);
+    std::ranges::sort(shops, [](const CTShop* a, const CTShop* b) {
+        return a->displayOrder != b->displayOrder ? a->displayOrder < b->displayOrder : a->id > b->id;
+    });
+    return shops;
+}
+
+// As they stand in the panel.
+std::vector<const CTShopItem*> goodsOf(const CTShop& shop) {
+    std::vector<const CTShopItem*> goods = CData::I()->getShopItemList(shop.id);
+    std::ranges::sort(
+        goods, {}, [](const CTShopItem* each) { return std::pair(each->displayOrder, each->seq); });
+    return goods;
+}
+
+} // namespace
+
+CShopManager* CShopManager::I() {
+    return shopScreen.get();
+}
+
+void CShopManager::created() {
+    shopScreen = this;
+}
+
+// --- entering and leaving ---
+
+void CShopManager::onSceneActiveAfter() {
+    shopScreen = this; // this comes before the object's first moment when the menu opens here
+    listed_.clear();
+    shopUI = GetShopMenuUI();
+    shopItemUI = GetItemShopObject();
+    shopUI->get<CShopMenuUI>()->showShopMenu();
+    CGlobalNavigation::I()->StackCallback(then([this] { goBack(); }), CGlobalNavigation::shop);
+    CNetwork::I()->GetShopList(underLoading(then([this, menu = shopUI](int) {
+        if (!menu) return; // the screen was left meanwhile
+        showShops();
+        openWantedShops();
+    })));
+    if (PaymentController::hasReceipt()) offerToSendReceipt();
+}
+
+void CShopManager::onSceneDeactiveBefore() {
+    CAudio::I()->playVoice("13000010", "shop08");
+}
+
+void CShopManager::goBack() {
+    const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
+    const std::string from = params ? params->text("from", "home") : "home";
+    if (from != "event")
+        CInnerManager::OpenScreen(from);
+    else if (params->has("eventId"))
+        CInnerManager::OpenScreen("event", sceneParams({{"eventId", params->text("eventId")}}));
+    else
+        CInnerManager::OpenScreen("home");
+}
+
+void CShopManager::offerToSendReceipt() {
+    const auto yes = [](int dialog) {
+        CSceneManager::I()->hideSelectDialog(dialog);
+        PaymentController::I()->sendReceipt();
+    };
+    const auto no = [](int) { CSceneManager::I()->showScene("title", nullptr); };
+    CSceneManager::I()->showSelectDialog(
+        CMSG::T("UNFINISHED_PURCHASE_TITLE"), CMSG::T("UNFINISHED_PURCHASE_MESSAGE"), then(yes), then(no));
+}
+
+// --- the list of shops ---
+
+void CShopManager::showShops() {
+    std::vector<const CTShop*> shops = offeredShops();
+    if (shops == listed_) return;
+    listed_ = std::move(shops);
+    engine::Object& place = *shopUI->get<CShopMenuUI>()->ShopMenuContainer;
+    place.destroyChildren();
+    COverlayManager::I()->ShowShopList(
+        ShopListNode, listed_, &place, {{730, 740}, {0, -50}, {705, 780}, {0, 0}});
+}
+
+void CShopManager::openWantedShops() {
+    if (const SceneParamsRef params = CInnerManager::I()->GetSceneParams())
+        SelectShopBanner(CData::I()->GetShopData(params->text("shopId")));
+    const std::string ofScene = CSceneManager::I()->getSceneParams()->text("shopId");
+    if (const CTShop* shop = CData::I()->GetShopData(ofScene)) {
+        SelectShopBanner(shop);
+        CSceneManager::I()->ResetSceneParams(); // they act once
+    }
+}
+
+void CShopManager::SelectShopBanner(const CTShop* shop) {
+    if (!shop) return;
+    switch (shop->type) {
+    case SHOP_TYPE::PAID: PaymentController::I()->initShop(shop); return showGoods(*shop, ShopItemNode);
+    case SHOP_TYPE::STAMINA: return CSceneManager::I()->showStaminaRecoverDialog();
+    case SHOP_TYPE::FRAME: return extendEquipFrames(Shortage::OFFERS_GEMS);
+    case SHOP_TYPE::MERCHANT: return showGoods(*shop, ShopExchangeNode);
+    }
+}
+
+void CShopManager::showGoods(const CTShop& shop, const engine::Template& row) {
+    const auto back = [this] {
+        shopUI->get<CShopMenuUI>()->showShopMenu();
+        showShops(); // one of them may have sold its last
+    };
+    shopItemUI->get<CitemShopUI>()->showShopItemList(row, goodsOf(shop), shop, then(back));
+    shopUI->get<CShopMenuUI>()->hideShopMenu();
+}

@@ -1,0 +1,44 @@
+#include "shop/CitemShopUI.h"
+
+#include "shell/overlay/COverlayManager.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "shop/Goods.h"
+#include "toolkit/Format.h"
+#include "toolkit/Parts.h"
+
+void CitemShopUI::showShopItemList(const engine::Template& row, const ListItems& shopList, const CTShop& shop,
+    engine::Callback<void()> callback) {
+    parts::show(object(), "ribbon", true);
+    parts::write(object(), "ribbon/Text", shop.name);
+    showCurrency(*object().find("base"), shop);
+
+    const bool isOpen = bool(listObject);
+    if (isOpen) listObject->destroy();
+    COverlayManager& overlay = *COverlayManager::I();
+    listObject = overlay.createListViewObject(
+        {{700, 680}, {-10, -50}, {700, 650}, {0, 70}}, object().find("container"));
+    overlay.SetListViewItems(listObject.get(), row, shopList);
+    if (isOpen) return;
+    CGlobalNavigation::I()->StackCallback(
+        then([this, callback] { goBack(callback); }), CGlobalNavigation::item_shop);
+    Show(RIGHT);
+}
+
+void CitemShopUI::goBack(const engine::Callback<void()>& callback) {
+    Hide(LEFT, then([this, list = std::exchange(listObject, {})] {
+        if (list) list->destroy();
+    }));
+    callback();
+}
+
+void CitemShopUI::UpdateListView(const CTShopItem& item) {
+    const auto type = ITEM_TYPE(item.type1);
+    const bool isCurrency = isGem(type) || type == ITEM_TYPE::MONEY || type == ITEM_TYPE::ITEM;
+    if (listObject && isCurrency)
+        parts::write(object(), "base/num", Vel::formatNumber(heldCount(type, item.itemId1), "#,0"));
+    UpdateListView();
+}
+
+void CitemShopUI::UpdateListView() {
+    COverlayManager::I()->UpdateListView(listObject.get(), false);
+}

@@ -1,0 +1,71 @@
+// Room for more equipment, sold for gems.
+#include "data/CData.h"
+#include "data/Parameter.h"
+#include "engine/device/Device.h"
+#include "engine/file/Settings.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CSceneManager.h"
+#include "shop/CShopExchangeDialog.h"
+#include "shop/CShopManager.h"
+#include "state/CSave.h"
+#include "toolkit/CMSG.h"
+
+namespace {
+
+constexpr int TOO_FEW_GEMS = -1;
+
+int parameter(GAME_PARAM_IDS id) {
+    return CData::I()->GetGameParameterInt(id, GAME_PARAM_INDEX::VALUE1);
+}
+
+void tell(const std::string& message) {
+    CSceneManager::I()->showSingleDialog(CMSG::T("EQUIP_FRAME_UP_TITLE"), message, {});
+}
+
+void trackExtension(bool isFirst) {
+    using engine::Settings::text;
+    if (isFirst)
+        engine::Device::track({.token = text("firstEquipFrameEvent"), .transactionId = "transactionId"});
+    engine::Device::track({.token = text("equipFrameEvent")});
+}
+
+} // namespace
+
+void CShopManager::extendEquipFrames(Shortage shortage) {
+    if (!CSave::I()->CanExtendEquipFrameNum()) return tell(CMSG::T("EQUIP_FRAME_UP_MAX_ERROR"));
+
+    const int before = CSave::I()->GetMaxEquipFrameNum();
+    const auto yes = [this, before, shortage](int dialog) {
+        CSceneManager::I()->hideSelectDialog(dialog);
+        CNetwork::I()->ExtendEquipFrameNum(underLoading(
+            then([this, before, shortage](int result) { tellExtended(result, before, shortage); })));
+    };
+    const auto no = [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); };
+    const std::string gem =
+        CData::I()->GetGameParameterString(GAME_PARAM_IDS::CHARGED_ITEM_NAME, GAME_PARAM_INDEX::VALUE1);
+    CSceneManager::I()->showSelectDialog(CMSG::T("EQUIP_FRAME_UP_TITLE"),
+        CMSG::T("EQUIP_FRAME_UP_MESSAGE", gem, parameter(GAME_PARAM_IDS::EQUIP_UP_NEED_NUM), before,
+            before + parameter(GAME_PARAM_IDS::EQUIP_UP_RATE)),
+        then(yes), then(no));
+}
+
+void CShopManager::tellExtended(int result, int before, Shortage shortage) {
+    COverlayManager::I()->UpdateHomeHeader();
+    if (result == TOO_FEW_GEMS && shortage == Shortage::OFFERS_GEMS) return offerGems();
+    if (result != NET_OK) return tell(CMSG::T("EQUIP_FRAME_UP_FAIL"));
+    tell(CMSG::T("EQUIP_FRAME_UP_SUCCESS", CSave::I()->GetMaxEquipFrameNum()));
+    trackExtension(before == parameter(GAME_PARAM_IDS::MAX_EQUIP_FRAME));
+}
+
+void CShopManager::offerGems() {
+    const auto yes = [this](int dialog) {
+        CSceneManager::I()->hideSelectDialog(dialog);
+        SelectShopBanner(CData::I()->GetShopData(GEM_SHOP));
+    };
+    const auto no = [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); };
+    CSceneManager::I()->showSelectDialog(
+        CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"), then(yes), then(no));
+}

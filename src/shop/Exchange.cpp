@@ -1,0 +1,64 @@
+// Exchanging what the player has.
+#include "data/CData.h"
+#include "data/Item.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CSceneManager.h"
+#include "shop/CShopExchangeDialog.h"
+#include "shop/CShopManager.h"
+#include "shop/CitemShopUI.h"
+#include "shop/Goods.h"
+#include "toolkit/CMSG.h"
+
+namespace {
+
+void tellReceived(const CTShopItem& goods, int times) {
+    const std::string name = goodsName(goods);
+    const char* const key = isPack(goods) ? "EXCHANGE_FINISH_MESSAGE_PRESENT" : "EXCHANGE_FINISH_MESSAGE";
+    CSceneManager::I()->showSingleDialog(
+        CMSG::T("EXCHANGE_FINISH_TITLE"), name.empty() ? "" : CMSG::T(key, name, goods.num * times), {});
+
+    const CTItem* const item =
+        goods.itemType == ITEM_TYPE::ITEM ? CData::I()->GetItemData(goods.itemId) : nullptr;
+    if (item && item->type == ITEM_EFFECT_TYPE::FRAGMENT)
+        CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
+}
+
+void tellFailure(int result) {
+    constexpr int UNLISTED = -17; // whatever it was
+    const auto tell = [](const char* title, const std::string& message) {
+        CSceneManager::I()->showSingleDialog(CMSG::T(title), message, {});
+    };
+    switch (result) {
+    case -2: return tell("COMMON_NOT_IN_PERIOD_TITLE", CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"));
+    case -3: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_ITEM_NOT_FOUND"));
+    case -4: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_LIMIT_OVER"));
+    case -5: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_ITEM_NOT_ENOUGH"));
+    default: tell("NETWORK_ERROR_TITLE", CMSG::T("NETWORK_ERROR_MESSAGE", UNLISTED));
+    }
+}
+
+} // namespace
+
+void CShopManager::ShowExchangePopup(const CTShopItem& shopItem) {
+    exchangePop = Popup::open<CShopExchangeDialog>(ShopExchangePopup);
+    if (exchangePop) exchangePop->SetExchangeInfo(shopItem, 1);
+}
+
+void CShopManager::HideExchangePop() {
+    if (exchangePop) exchangePop->close();
+}
+
+void CShopManager::Exchange(const CTShopItem& shopItem, int set) {
+    HideExchangePop();
+    CNetwork::I()->ExchangeShopItem(shopItem, set,
+        underLoading(then([this, shopItem, set](int result) { exchanged(result, shopItem, set); })));
+}
+
+void CShopManager::exchanged(int result, const CTShopItem& goods, int count) {
+    result == NET_OK ? tellReceived(goods, count) : tellFailure(result);
+    if (shopItemUI) shopItemUI->get<CitemShopUI>()->UpdateListView(goods);
+    COverlayManager::I()->UpdateHomeHeader();
+}

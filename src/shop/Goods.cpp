@@ -1,0 +1,78 @@
+#include "shop/Goods.h"
+
+#include "data/CData.h"
+#include "data/Equip.h"
+#include "data/Item.h"
+#include "net/CResource.h"
+#include "state/CSave.h"
+#include "toolkit/Clock.h"
+#include "toolkit/Format.h"
+#include "toolkit/Parts.h"
+
+std::string goodsName(ITEM_TYPE type, const std::string& id) {
+    return (type == ITEM_TYPE::PAID_STONE ? "有償" : "") + nameOf(type, id);
+}
+
+std::string countedName(const CTShopItem& goods) {
+    const std::string name = goodsName(goods);
+    return name.empty() ? name : name + std::to_string(goods.num) + "個";
+}
+
+std::string goodsDescription(const CTShopItem& goods) {
+    if (goods.itemType == ITEM_TYPE::EQUIPMENT) {
+        const CTEquip* const equip = CData::I()->getEquipData(goods.itemId);
+        return equip ? equip->desc : "";
+    }
+    if (goods.itemType != ITEM_TYPE::ITEM && goods.itemType != ITEM_TYPE::UNIT) return countedName(goods);
+    const CTItem* const item = CData::I()->GetItemData(goods.itemId);
+    return item ? item->description : "";
+}
+
+engine::SpritePtr goodsIcon(const CTShopItem& goods) {
+    if (!goods.icon.empty()) return CResource::I()->getShopItemIcon(goods.icon);
+    return CResource::I()->getReceivedIcon(goods.itemId, goods.itemType);
+}
+
+bool isPack(const CTShopItem& goods) {
+    const CTItem* const item =
+        goods.itemType == ITEM_TYPE::ITEM ? CData::I()->GetItemData(goods.itemId) : nullptr;
+    return item && item->type == ITEM_EFFECT_TYPE::ITEM_PACK;
+}
+
+const CTMaterial* yenPrice(const CTShopItem& goods) {
+    const auto price = std::ranges::find(goods.material, int(ITEM_TYPE::REAL_MONEY), &CTMaterial::type);
+    return price == goods.material.end() ? nullptr : &*price;
+}
+
+int heldCount(ITEM_TYPE type, const std::string& itemId) {
+    const CSave& save = *CSave::I();
+    switch (type) {
+    case ITEM_TYPE::STONE: return save.getRuby();
+    case ITEM_TYPE::PAID_STONE: return save.getPruby();
+    case ITEM_TYPE::MONEY: return save.getMoney();
+    case ITEM_TYPE::ITEM: return save.GetHasItemNum(itemId);
+    default: return 0;
+    }
+}
+
+std::optional<std::string> timeLeft(const std::string& shopId, std::string_view hours) {
+    using namespace std::chrono;
+    constexpr int MOST_DAYS = 1000;
+    const CTShop* const shop = CData::I()->GetShopData(shopId);
+    const auto left = shop ? shop->end_time - Vel::C::Now() : milliseconds(-1);
+    if (left < milliseconds(0)) return {};
+    const auto wholeDays = floor<days>(left).count();
+    if (wholeDays > MOST_DAYS) return "無制限";
+    if (wholeDays > 0) return std::to_string(wholeDays) + "日";
+    return Vel::formatNumber(int(floor<std::chrono::hours>(left).count()), hours) + "時間";
+}
+
+void showCurrency(engine::Object& plate, const CTShop& shop) {
+    plate.setActive(shop.displayCurrency);
+    const auto type = ITEM_TYPE(shop.currency);
+    std::string name = goodsName(type, shop.currencyId);
+    if (name.empty() && type == ITEM_TYPE::ITEM) name = "イベントメダル";
+    parts::setPicture(plate, "icon", CResource::I()->getReceivedIcon(shop.currencyId, type));
+    parts::write(plate, "num", Vel::formatNumber(heldCount(type, shop.currencyId), "#,0"));
+    parts::write(plate, "Text", name);
+}

@@ -1,0 +1,83 @@
+// Buying for real money. Who is under 20 may spend only so much a month.
+#include "data/CData.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CSceneManager.h"
+#include "shop/CAgeConfirmDialog.h"
+#include "shop/CShopExchangeDialog.h"
+#include "shop/CShopManager.h"
+#include "shop/CitemShopUI.h"
+#include "shop/Goods.h"
+#include "shop/PaymentController.h"
+#include "state/CSave.h"
+#include "toolkit/CMSG.h"
+
+namespace {
+
+constexpr int ADULT = 20;
+
+int monthlyLimit(int age) {
+    return age < 16 ? 5000 : 20000; // yen
+}
+
+void tell(const std::string& title, const std::string& message) {
+    CSceneManager::I()->showSingleDialog(title, message, {});
+}
+
+void tellRegistered(int result) {
+    constexpr int WRONG_DATE = -3;
+    if (result == NET_OK) return tell("登録完了", "生年月日を登録しました");
+    if (result == WRONG_DATE)
+        return tell("入力内容に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください");
+    tell("通信エラー", "通信に失敗しました\r\nしばらくお待ちいただいてから再度入力してください\r\n"
+                       "通信が不安定な場合、通信環境の良いところで、\r\n再度お試しください");
+}
+
+} // namespace
+
+void CShopManager::ConfirmBuyItem(const CTShopItem* goods) {
+    if (!goods || paymentFlg) return;
+    if (CData::isSoldOut(*goods)) return tell("購入エラー", "購入回数上限に達しているため\r\n購入できません");
+    if (!yenPrice(*goods)) return;
+
+    const auto birthDay = CSave::I()->GetBirthDay();
+    if (!birthDay) return askBirthDay();
+    const int age = ageOf(*birthDay);
+    age < ADULT ? checkLimit(*goods, age) : _confirmPurchase(*goods);
+}
+
+void CShopManager::askBirthDay() {
+    auto* const dialog = Popup::open<CAgeConfirmDialog>(AgeConfirmPopup);
+    if (!dialog) return;
+    dialog->SetDecideCallback(then([this](int year, int month, int day) {
+        CNetwork::I()->SetBirthDay(year, month, day, underLoading(then(tellRegistered)));
+    }));
+}
+
+void CShopManager::checkLimit(const CTShopItem& goods, int age) {
+    paymentFlg = true;
+    CNetwork::I()->CheckPurchaseLimit(underLoading(then([this, &goods, age](int result, int spent) {
+        paymentFlg = false;
+        if (!isRunning()) return; // the screen was left meanwhile
+        if (result != NET_OK)
+            return tell(CMSG::T("NETWORK_ERROR_TITLE"),
+                CMSG::T("NETWORK_ERROR_MESSAGE", "purchase_" + std::to_string(result)));
+        const int left = std::max(0, monthlyLimit(age) - spent);
+        if (left >= goods.num1) return _confirmPurchase(goods);
+        tell("購入上限エラー", "一ヶ月の購入上限を超えるるため購入できません\r\n今月はあと￥" +
+                                   Vel::formatNumber(left, "#,0") + "まで購入できます");
+    })));
+}
+
+// Not while an earlier purchase still waits for the server: its receipt has to be kept.
+void CShopManager::_confirmPurchase(const CTShopItem& goods) {
+    if (paymentFlg || PaymentController::hasReceipt()) return;
+    paymentFlg = true;
+    PaymentController::I()->BuyItem(goods);
+}
+
+void CShopManager::endPurchase() {
+    paymentFlg = false;
+    if (shopItemUI) shopItemUI->get<CitemShopUI>()->UpdateListView();
+}
