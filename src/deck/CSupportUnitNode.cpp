@@ -11,6 +11,7 @@
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/Parts.h"
+#include "toolkit/TimeAgo.h"
 
 namespace {
 
@@ -71,14 +72,8 @@ void CSupportUnitNode::showLeaderSkill() {
 }
 
 std::string CSupportUnitNode::getLastLogin(const std::string& lastLogin) {
-    using namespace std::chrono;
     const auto date = Vel::parseDate(lastLogin);
-    if (!date) return "--";
-    const auto ago = std::max(floor<minutes>(Vel::C::Now() - *date), 0min); // the device's clock may be late
-    if (ago >= days(7)) return "1週間以上前";
-    if (ago >= days(1)) return std::to_string(floor<days>(ago).count()) + "日前";
-    if (ago >= hours(1)) return std::to_string(floor<hours>(ago).count()) + "時間前";
-    return std::to_string(ago.count()) + "分前";
+    return date ? Vel::timeAgo(std::min(*date, Vel::C::Now())) : "--"; // the device's clock may be late
 }
 
 void CSupportUnitNode::SelectSupport() {

@@ -73,6 +73,11 @@ void InputField::setText(std::string text) {
     changed(text_);
 }
 
+void InputField::moveCaretToEnd() {
+    caretAt_ = text_.size();
+    show();
+}
+
 // Where the input method may show its proposals.
 static void tellPlace(const Object& field) {
     const Canvas* canvas = field.getAbove<Canvas>();

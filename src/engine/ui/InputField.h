@@ -11,6 +11,7 @@ public:
     const std::string& text() const { return text_; }
     // Cut to the limit. Listeners hear of every change, and may change it again.
     void setText(std::string text);
+    void moveCaretToEnd();
 
     // Opens the keyboard, with the caret at the end. The field that had the focus ends.
     void focus();
