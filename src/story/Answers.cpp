@@ -1,13 +1,25 @@
 // What a story asks the player: a question with up to three answers, and the player's name. Only the answer
 // leads on.
-#include "engine/Numbers.h"
+#include "engine/text/Characters.h"
 #include "net/CNetwork.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "story/CScenarioManager.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/Parts.h"
+
+namespace {
+
+// Only spaces, the wide ones too.
+bool isBlank(std::string_view text) {
+    while (!text.empty())
+        if (const char32_t character = engine::takeCharacter(text); character > U' ' && character != U'　')
+            return false;
+    return true;
+}
+
+} // namespace
 
 // --- a question ---
 
@@ -55,7 +67,7 @@ CScenarioManager::Flow CScenarioManager::inputName(Node) {
 void CScenarioManager::askName() {
     const auto entered = [this](int dialog, const Text& name) {
         CSceneManager::I()->hideTextInputDialog(dialog);
-        if (engine::trim(name).empty())
+        if (isBlank(name))
             complainOfName("入力エラー", "名前は空白にできません");
         else
             confirmName(name);
@@ -77,17 +89,16 @@ void CScenarioManager::confirmName(const Text& name) {
 }
 
 void CScenarioManager::sendName(const Text& name) {
-    COverlayManager::I()->showMiniLoading();
+    const auto sent = [this](int result) {
+        if (result == 1)
+            answered();
+        else if (result == -1)
+            complainOfName(CMSG::T("INPUT_TEXT_ERROR"), CMSG::T("INPUT_TEXT_NOT_ALLOWED"));
+        else
+            complainOfName("通信エラー", "もう一度入力してください");
+    };
     CNetwork::I()->ChangeProfile(
-        Vel::C::makeDict("message", "よろしくお願いします", "name", name), then([this](int result) {
-            COverlayManager::I()->hideMiniLoading();
-            if (result == 1)
-                answered();
-            else if (result == -1)
-                complainOfName(CMSG::T("INPUT_TEXT_ERROR"), CMSG::T("INPUT_TEXT_NOT_ALLOWED"));
-            else
-                complainOfName("通信エラー", "もう一度入力してください");
-        }));
+        Vel::C::makeDict("message", "よろしくお願いします", "name", name), underLoading(then(sent)));
 }
 
 void CScenarioManager::complainOfName(const Text& title, const Text& complaint) {

@@ -8,7 +8,8 @@
 #include "net/CResource.h"
 #include "shell/character/CharacterImageController.h"
 #include "shell/effects/CAudio.h"
-#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/Panel.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "story/ScenarioLine.h"
@@ -39,15 +40,14 @@ std::string storyOfStage() {
 } // namespace
 
 void CSceneManager::ShowScenario(const Text& scenarioId, bool isTutorial, Hidden endCallback) {
-    static const engine::Template screen("story/player");
-    if (engine::Object* shown = COverlayManager::I()->showTemplateInModal(screen, {}, true, true))
-        shown->get<CScenarioManager>()->Initialize(scenarioId, isTutorial, endCallback);
+    static constexpr Panel story{"story/player", Panel::MODAL, Panel::ACTIVE};
+    if (engine::Object* screen = story())
+        screen->get<CScenarioManager>()->Initialize(scenarioId, isTutorial, endCallback);
 }
 
 // --- the beginning ---
 
 void CScenarioManager::Initialize(Text scenarioId, bool isTutorial, Ended callback) {
-    Action::start();
     CResource::I()->startReserveUnloadAsset();
     id = std::move(scenarioId);
     endCallback = std::move(callback);
@@ -57,15 +57,13 @@ void CScenarioManager::Initialize(Text scenarioId, bool isTutorial, Ended callba
 }
 
 void CScenarioManager::fetch() {
-    COverlayManager::I()->showMiniLoading();
-    CNetwork::I()->GetScenarioData(id, then([this](int result) {
-        if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
+    CNetwork::I()->GetScenarioData(id, underLoading(then([this](int result) {
         if (!isAlive()) return;
         if (result == 1) return prepare();
         CSceneManager::I()->showSingleDialog("通信エラー",
             "シナリオデータの取得に失敗しました\r\nタイトルに戻ります",
             {engine::nobody, [](int) { CSceneManager::I()->showScene("title", nullptr); }});
-    }));
+    })));
 }
 
 void CScenarioManager::prepare() {

@@ -66,7 +66,6 @@ public:
     engine::Ref<CScenarioLog> scenarioLog;
     engine::Ref<CScenarioOption> scenarioOption;
 
-    void start() override {}
     void frame() override;
 
     REFLECT(CScenarioManager, messageBase, messageBack, next_indicate_icon, scenarioTouch, chr_BG, chr_Decoy,

@@ -18,7 +18,7 @@ def window(s):
 @picture("story/dusk", 8, 560)
 def dusk(s):
     """Darkens the lower end of the stage, so that the window lies calmly on it."""
-    s.rect(0, 0, 8, 560, 0, s.gradient((0, "#0b0a22", 0), (0.55, "#0b0a22", 0.55), (1, "#0b0a22", 0.85)))
+    s.rect(0, 0, 8, 560, 0, s.gradient((0, "#0b0a22", 0), (0.45, "#0b0a22", 0.6), (0.8, "#0b0a22", 0.96), (1, "#0b0a22", 1)))
 
 
 @picture("story/next", 40, 44)
