@@ -10,11 +10,12 @@ const Json& equipmentOf(Call& call, const Json& piece) {
 void reinforceEquipment(Call& call) {
     Json& piece = call.player.equipment(call.text("equipId"));
     auto& master = equipmentOf(call, piece);
-    if (call.number("addNum") < 1 ||
-        call.world.equipmentLevel(master, piece["exp"].number()) >= master["max_level"].number())
-        throw Refusal{failed};
-    call.player.pay(Kind::money, "", call.number("addNum"), failed);
-    piece["exp"] = piece["exp"].number() + call.number("addNum");
+    // Beyond the highest level nothing is added, nor paid.
+    const int64_t added =
+        std::min(call.number("addNum"), call.world.mostEquipmentExperience(master) - piece["exp"].number());
+    if (added < 1) throw Refusal{failed};
+    call.player.pay(Kind::money, "", added, failed);
+    piece["exp"] = piece["exp"].number() + added;
     call.player.progress(call.world, "equip_reinforce");
 }
 

@@ -7,8 +7,11 @@ void reinforce(Call& call) {
     constexpr int tooLittleOd = -3;
     Json& card = call.player.card(call.text("cardId"));
     auto& unit = call.unitOf(card);
-    int64_t before = call.world.unitLevel(unit, card["exp"].number()), added = call.number("addExp");
-    if (added < 1 || before >= unit["__max_level"].number()) throw Refusal{failed};
+    const int64_t before = call.world.unitLevel(unit, card["exp"].number());
+    // Beyond the highest level nothing is added, nor paid.
+    const int64_t added =
+        std::min(call.number("addExp"), call.world.mostExperience(unit) - card["exp"].number());
+    if (added < 1) throw Refusal{failed};
     call.player.pay(Kind::od, "", added, tooLittleOd);
     card["exp"] = card["exp"].number() + added;
     call.player.progress(call.world, "reinforce");

@@ -115,23 +115,63 @@ Json World::story(const std::string& id) const {
     return found == stories_.end() ? Json() : found->second;
 }
 
-static int64_t levelOn(const Json::Array& curves, const std::string& curve, const char* level,
-    const char* step, double rate, int64_t experience) {
-    int64_t reached = 1, needed = 0;
-    for (auto& row : curves) {
-        if (row["id"].text() != curve) continue;
-        needed += row[step].number();
-        if (experience < int64_t(rate * needed)) break;
-        reached = row[level].number();
+namespace {
+
+// How experience turns into levels: a table's rows of one curve, and what they call a level and its step.
+struct Curve {
+    const Json::Array& rows;
+    std::string id;
+    const char *level, *step;
+    double rate;
+
+    int64_t levelWith(int64_t experience) const {
+        int64_t reached = 1;
+        walk([&](int64_t level, int64_t needed) {
+            if (experience >= needed) reached = level;
+        });
+        return reached;
     }
-    return reached;
+    int64_t experienceFor(int64_t wanted) const {
+        int64_t experience = 0;
+        walk([&](int64_t level, int64_t needed) {
+            if (level <= wanted) experience = needed;
+        });
+        return experience;
+    }
+
+private:
+    void walk(auto visit) const {
+        int64_t sum = 0;
+        for (auto& row : rows) {
+            if (row["id"].text() != id) continue;
+            sum += row[step].number();
+            visit(row[level].number(), int64_t(rate * double(sum)));
+        }
+    }
+};
+
+Curve curveOf(const Json::Array& table, const Json& unit) {
+    return {table, unit["exp_table_id"].text(), "__level", "__exp", unit["__exp_rate"].number() / 100.0};
 }
 
+Curve equipmentCurveOf(const Json::Array& table, const Json& equipment) {
+    return {table, equipment["exp_table_id"].text(), "level", "exp", 1};
+}
+
+} // namespace
+
 int64_t World::unitLevel(const Json& unit, int64_t experience) const {
-    return levelOn(table("characterExp"), unit["exp_table_id"].text(), "__level", "__exp",
-        unit["__exp_rate"].number() / 100.0, experience);
+    return curveOf(table("characterExp"), unit).levelWith(experience);
 }
 
 int64_t World::equipmentLevel(const Json& equipment, int64_t experience) const {
-    return levelOn(table("equipExp"), equipment["exp_table_id"].text(), "level", "exp", 1, experience);
+    return equipmentCurveOf(table("equipExp"), equipment).levelWith(experience);
+}
+
+int64_t World::mostExperience(const Json& unit) const {
+    return curveOf(table("characterExp"), unit).experienceFor(unit["__max_level"].number());
+}
+
+int64_t World::mostEquipmentExperience(const Json& equipment) const {
+    return equipmentCurveOf(table("equipExp"), equipment).experienceFor(equipment["max_level"].number());
 }

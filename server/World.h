@@ -28,6 +28,9 @@ public:
     // Levels by the curves of the tables: of a unit row, and of an equipment row.
     int64_t unitLevel(const Json& unit, int64_t experience) const;
     int64_t equipmentLevel(const Json& equipment, int64_t experience) const;
+    // The experience with which they reach their highest level.
+    int64_t mostExperience(const Json& unit) const;
+    int64_t mostEquipmentExperience(const Json& equipment) const;
 
     // A story as JSON text; an empty value when there is none.
     Json story(const std::string& id) const;

@@ -21,6 +21,12 @@ Rows<CTItem> CData::GetItemListByType(ITEM_EFFECT_TYPE type) const {
     return m_Item.select([&](const CTItem& item) { return item.type == type; });
 }
 
+const CTItem* mysteryBookOf(const CTCharacter& unit) {
+    for (const CTItem* book : CData::I()->GetItemListByType(ITEM_EFFECT_TYPE::BOOK))
+        if (book->value1 == unit.rarity2) return book;
+    return nullptr;
+}
+
 std::string nameOf(ITEM_TYPE type, std::string_view id) {
     const CData& data = *CData::I();
     const auto currency = [&](GAME_PARAM_IDS name) {

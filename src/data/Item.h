@@ -5,6 +5,8 @@
 #include "data/Material.h"
 #include "toolkit/DateTime.h"
 
+struct CTCharacter;
+
 struct CTItem {
     std::string id;
     ITEM_EFFECT_TYPE type{};
@@ -41,6 +43,9 @@ struct CTItemGet {
     void afterRead();
     REFLECT(CTItemGet, id, displayOrder, world, midmap, quest, battle, difficulty, shopId, name)
 };
+
+// The book that raises the mystery of a unit, by its rarity; none without one.
+const CTItem* mysteryBookOf(const CTCharacter& unit);
 
 // What the player calls a thing that is given, paid or sold; empty for what the tables lack.
 std::string nameOf(ITEM_TYPE type, std::string_view id);

@@ -45,6 +45,13 @@ float CData::GetGameParameterFloat(GAME_PARAM_IDS id, GAME_PARAM_INDEX index) co
     return engine::parseNumber<float>(GetGameParameterString(id, index)).value_or(0);
 }
 
+std::optional<int> luckPrice(int maxRarity) {
+    using enum GAME_PARAM_IDS;
+    constexpr GAME_PARAM_IDS BY_RARITY[]{LUCK_GROWTH_4, LUCK_GROWTH_5, LUCK_GROWTH_6, LUCK_GROWTH_7};
+    if (maxRarity < 4 || maxRarity > 7) return {};
+    return CData::I()->GetGameParameterInt(BY_RARITY[maxRarity - 4], GAME_PARAM_INDEX::VALUE1);
+}
+
 std::string CData::GetFunctionReleaseCondition(LIMITED_FUNCTION function) const {
     const CTFunctionRelease* row = m_FunctionReleaseList.find(function);
     if (!row) return "この機能は開放されていません";

@@ -4,6 +4,8 @@
 
 #include "data/Enums.h"
 
+#include <optional>
+
 enum class GAME_PARAM_IDS {
     MAX_EQUIP_FRAME,
     MAX_EXTRA_EQUIP_FRAME,
@@ -42,6 +44,9 @@ struct CTGameParameter {
     std::string id, value1, value2, value3;
     REFLECT(CTGameParameter, id, value1, value2, value3)
 };
+
+// Fragments that a unit needs for more luck at its last rarity; none where that is not offered.
+std::optional<int> luckPrice(int maxRarity);
 
 struct CTFunctionRelease {
     std::string id;       // names the function

@@ -14,14 +14,6 @@ const CTCharacter* unitOf(const CSaveCard* card) {
     return card ? CData::I()->getCharacterData(card->tid) : nullptr;
 }
 
-// Fragments that a unit needs for more luck at its last rarity; none where that is not offered.
-std::optional<int> luckPrice(int maxRarity) {
-    using enum GAME_PARAM_IDS;
-    constexpr GAME_PARAM_IDS BY_RARITY[]{LUCK_GROWTH_4, LUCK_GROWTH_5, LUCK_GROWTH_6, LUCK_GROWTH_7};
-    if (maxRarity < 4 || maxRarity > 7) return {};
-    return CData::I()->GetGameParameterInt(BY_RARITY[maxRarity - 4], GAME_PARAM_INDEX::VALUE1);
-}
-
 constexpr std::chrono::milliseconds SHARE_OF_A_FRAME(2);
 
 } // namespace
@@ -59,11 +51,7 @@ bool CSave::CanLevelUpMystery(const CSaveCard* card) const {
     if (!CData::I()->GetMysteryMastery(unit->mystery_exp_table_id, card->mysteryLevel)) return false;
 
     int materials = GetHasItemNum(unit->fragmentId);
-    for (const CTItem* book : CData::I()->GetItemListByType(ITEM_EFFECT_TYPE::BOOK)) {
-        if (book->value1 != unit->rarity2) continue;
-        materials += GetHasItemNum(book->id);
-        break;
-    }
+    if (const CTItem* book = mysteryBookOf(*unit)) materials += GetHasItemNum(book->id);
     const int needed = CData::I()->GetNeedExpNextMysteryLevel(unit, card->mysteryExp);
     return needed != 0 && materials >= needed;
 }

@@ -9,6 +9,7 @@
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSaveEquip.h"
+#include "unit/CUnitModel.h"
 #include "unit/SkillChanges.h"
 
 using Title = CGlobalNavigation::TITLE;
@@ -47,6 +48,15 @@ bool CEquipManager::slideIn(engine::Object* panel, engine::Callback<void()> arri
     };
     panel->get<CCommonAction>()->Show(CCommonAction::RIGHT, then(end));
     return true;
+}
+
+void CEquipManager::ShowUnit(engine::Callback<void()> arrived) {
+    const engine::Ref<engine::Object> screen = GetUnitObject();
+    CData::I()->LoadCharacterEvolution(underLoading(then([this, screen, arrived] {
+        if (!screen) return; // the player has gone elsewhere
+        screen->get<CUnitModel>()->SetUnit(
+            nullptr, true, then([this, screen, arrived] { slideIn(screen.get(), arrived); }));
+    })));
 }
 
 bool CEquipManager::ShowEquip() {

@@ -2,12 +2,11 @@
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Log.h"
 #include "unit/CEquipManager.h"
+#include "unit/CUnitModel.h"
 
 void CSceneManager::ShowItemPackReceiveResult(const Text& itemPackId, const Text&, Hidden) {
     Vel::C::LOG("received the item pack " + itemPackId);
 }
-
-void CEquipManager::ShowUnit(engine::Callback<void()>) {}
 
 engine::Object* CEquipManager::makeEquipPanel() {
     return nullptr;
@@ -19,4 +18,10 @@ engine::Object* CEquipManager::makeItemPanel() {
 
 void CEquipManager::askToSell(const Pieces&, engine::Callback<void()>, engine::Callback<void()> no) {
     no();
+}
+
+void CUnitModel::openSkills(engine::Callback<void()>) {}
+
+engine::Object* CUnitModel::makeCharacterDetail() {
+    return nullptr;
 }

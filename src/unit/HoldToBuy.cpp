@@ -5,18 +5,16 @@
 #include "shell/effects/CEffectManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Format.h"
-#include "toolkit/Parts.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
-#include "toolkit/touch/LButton.h"
 
 #include <algorithm>
 
 namespace {
 
 constexpr float SLIDE_SECONDS = 0.3f, OUTSIDE = -900;
-constexpr float DIGIT_WIDTH = 66;
+constexpr float DIGIT_WIDTH = 78;
 constexpr const char* PATTERN = "#,###,###,##0"; // of the balance
 constexpr const char* PLACES[]{"ones", "tens", "hundreds"};
 
@@ -33,10 +31,12 @@ float stepSeconds(int boughtLevels) {
 
 void HoldToBuy::created() {
     statusPlace_ = status->position().x;
+    picturePlace_ = picture->position().x;
 }
 
-void HoldToBuy::slideStatus(float x) {
-    runAction(Vel::MoveTo::create(status, {x, status->position().y}, SLIDE_SECONDS));
+void HoldToBuy::slide(float statusTo, float pictureTo) {
+    for (const auto& [part, x] : {std::pair(status, statusTo), {picture, pictureTo}})
+        runAction(Vel::MoveTo::create(part, {x, part->position().y}, SLIDE_SECONDS));
 }
 
 // --- while it is held ---
@@ -57,7 +57,7 @@ void HoldToBuy::Step() {
 void HoldToBuy::begin(int level) {
     isHeld_ = true;
     startLevel_ = level;
-    slideStatus(OUTSIDE);
+    slide(OUTSIDE, 0);
     CEffectManager& effects = *CEffectManager::I();
     effect_ = effects.showEffect("effect/lvup", "lvup", EFFECT_LAYER, FEED_PLACE, 0);
     effects.setFrameLoop(effect_, FEED_FROM, FEED_TO);
@@ -95,8 +95,10 @@ void HoldToBuy::announce(int level) {
     engine::Object* const number = LevelUpTemplate.make(&object(), {}, false);
     const int digits = int(std::to_string(level).size());
     for (int place = 0; place < digits && place < int(std::size(PLACES)); ++place, level /= 10) {
-        parts::setPicture(*number, PLACES[place], LevelImages[size_t(level % 10)]);
-        number->find(PLACES[place])->setPosition({DIGIT_WIDTH * (float(digits - 1) / 2 - float(place)), 0});
+        engine::Object& digit = *number->find(PLACES[place]);
+        digit.get<engine::Image>()->sprite = LevelImages[size_t(level % 10)];
+        digit.setPosition({DIGIT_WIDTH * (float(digits - 1) / 2 - float(place)), digit.position().y});
+        digit.setActive(true);
     }
     const engine::Ref<engine::Object> shown = number;
     runAction(Vel::Sequence::create({Vel::Wait::create(0.2f),
@@ -113,7 +115,7 @@ void HoldToBuy::announce(int level) {
 
 void HoldToBuy::Finish() {
     clear();
-    slideStatus(statusPlace_);
+    slide(statusPlace_, picturePlace_);
     const auto now = raised().growth();
     if (now && now->isUnsent)
         raised().sendGrowth();

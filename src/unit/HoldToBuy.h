@@ -11,12 +11,9 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
 #include "toolkit/action/Action.h"
+#include "toolkit/touch/LButton.h"
 
 #include <optional>
-
-namespace Vel {
-class LButton;
-}
 
 // What a screen raises.
 class IHeldGrowth {
@@ -51,6 +48,7 @@ public:
     engine::Ref<Vel::LButton> button;
     engine::Ref<engine::Object> amount;                     // the text of the balance
     engine::Ref<engine::Object> status;                     // slides aside meanwhile
+    engine::Ref<engine::Object> picture;                    // steps into the middle
     engine::Ref<engine::Object> Mask;                       // over all other buttons
     engine::Ref<engine::Object> ring, ReinforceEffectImage; // shown meanwhile, and what fills in it
     engine::Template LevelUpTemplate;           // the number of a level: "hundreds", "tens", "ones"
@@ -58,8 +56,8 @@ public:
 
     void created() override;
     void hidden() override;
-    REFLECT(HoldToBuy, button, amount, status, Mask, ring, ReinforceEffectImage, LevelUpTemplate, LevelImages,
-        Step, Finish)
+    REFLECT(HoldToBuy, button, amount, status, picture, Mask, ring, ReinforceEffectImage, LevelUpTemplate,
+        LevelImages, Step, Finish)
 
 private:
     IHeldGrowth& raised() const { return *object().get<IHeldGrowth>(); }
@@ -71,11 +69,11 @@ private:
     void announce(int level);
     void countBalance(int before, int after, float seconds);
     void clear();
-    void slideStatus(float x);
+    void slide(float statusTo, float pictureTo);
 
     bool isHeld_ = false;
     bool isStepDone_ = false;
     int startLevel_ = 0;
     int effect_ = 0, step_ = 0, count_ = 0; // what runs
-    float statusPlace_ = 0;
+    float statusPlace_ = 0, picturePlace_ = 0;
 };

@@ -1,0 +1,183 @@
+#include "unit/CUnitModel.h"
+
+#include "data/CData.h"
+#include "data/Quest.h"
+#include "data/Unit.h"
+#include "shell/effects/TouchBlock.h"
+#include "shell/overlay/CCommonAction.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CGlobalNavigation.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/Parts.h"
+#include "toolkit/action/Tweens.h"
+
+#include <set>
+
+using Flag = FUNCTIONAL_TUTORIAL_FLAG;
+
+namespace {
+
+constexpr float LIST_WAY = 548, LIST_SECONDS = 0.4f; // from up to down
+constexpr float BACK_BUTTON_SHIFT = 110;             // where there is no footer
+
+// The player's own units, then those that wait for their fragments.
+ListItems allUnits(const std::string& word) {
+    ListItems entries = ownUnits(word);
+    bool isReleasable = false;
+    for (const auto& card : CSave::I()->GetUnreleasedCardSortList(true)) {
+        isReleasable = isReleasable || CSave::I()->CanReleaseUnit(card.get());
+        if (isFound(*card, word)) entries.push_back(card);
+    }
+    if (isReleasable) CSceneManager::I()->ShowFunctionalTutorialHelp(Flag::UNIT_RELEASE, false);
+    return entries;
+}
+
+// How many units there are, of how many in the world.
+std::string countUnits() {
+    std::set<std::string_view> families;
+    for (const auto& [id, unit] : *CData::I()->getCharacterList()) families.insert(unit->cId2);
+    return std::to_string(allUnits("").size()) + "/" + std::to_string(families.size());
+}
+
+CUnitModel::Card lastShown() {
+    const std::string id = CSave::I()->GetLastSelectedCardId();
+    if (const auto own = CSave::I()->getCardData(id)) return own;
+    const ListItems all = allUnits("");
+    for (const ListItem& each : all)
+        if (const auto card = each.as<CSaveCard>(); card->id == id) return card;
+    const CSave::Cards own = CSave::I()->getSortedCardList();
+    if (!own.empty()) return own.front();
+    return all.empty() ? nullptr : all.front().as<CSaveCard>();
+}
+
+} // namespace
+
+void CUnitModel::start() {
+    CSceneManager::I()->ShowFunctionalTutorialHelp(Flag::REINFORCE, false);
+}
+
+// --- building ---
+
+void CUnitModel::SetUnit(Card card, bool showsList, engine::Callback<void()> loadEndCallback) {
+    m_card = card ? std::move(card) : lastShown();
+    loaded_ = std::move(loadEndCallback);
+    COverlayManager::I()->SetSelected(m_card);
+    UnitSelect->object().setActive(showsList);
+    if (showsList) showList();
+    rebuild();
+}
+
+void CUnitModel::rebuild() {
+    stopRoutines(); // of another unit
+    run(build());
+}
+
+// A part a frame.
+engine::Routine CUnitModel::build() {
+    const TouchBlock block;
+    beforeCard = m_card ? m_card->GetClone() : nullptr;
+    object().get<HoldToBuy>()->showBalance();
+    for (const auto part : {&CUnitModel::showPicture, &CUnitModel::showStats, &CUnitModel::showSkills,
+             &CUnitModel::showActions, &CUnitModel::showStepUp, &CUnitModel::showExtras}) {
+        (this->*part)();
+        co_await engine::nextFrame();
+    }
+    std::exchange(loaded_, {})();
+}
+
+const CTCharacter* CUnitModel::unit() const {
+    return m_card ? CData::I()->getCharacterData(m_card->tid) : nullptr;
+}
+
+bool CUnitModel::isMaxRarity() const {
+    return unit() && unit()->rarity == unit()->max_rarity;
+}
+
+// --- the list ---
+
+void CUnitModel::showList() {
+    if (UnitSelect->isOpen()) return UnitSelect->fillAnew();
+    engine::Object& panel = *UnitSelect->panel;
+    listPlace_ = panel.position().y;
+    panel.setPosition({0, listPlace_ - LIST_WAY});
+    UnitSelect->show(
+        {Listed::UNITS, unitNode, allUnits, [count = countUnits()](const ListItems&) { return count; }},
+        then([this](const ListItem& item) { SelectCard(item.as<CSaveCard>()); }));
+}
+
+void CUnitModel::SelectCard(const Card& card) {
+    if (!card || card == m_card) return;
+    CSave::I()->SetLastSelectedCardId(card->id);
+    COverlayManager::I()->SetSelected(card);
+    m_card = card;
+    UnitSelect->refresh();
+    rebuild();
+}
+
+void CUnitModel::buttonList() {
+    isListUp_ = !isListUp_;
+    const float y = isListUp_ ? listPlace_ : listPlace_ - LIST_WAY;
+    runAction(Vel::MoveTo::create(UnitSelect->panel, {0, y}, LIST_SECONDS, Vel::Ease::QUAD_OUT));
+}
+
+// --- other screens ---
+
+void CUnitModel::ShowCharacterQuest() {
+    const CTQuestData* const quest = CData::I()->GetQuestData(characterQuestId);
+    if (!quest) return;
+    CSave::I()->SetLastSelectedCardId(m_card->id); // whom the way back leads to
+    CInnerManager::OpenScreen(
+        "questMenu", sceneParams({{"questId", characterQuestId}, {"characterName", unit()->name}}));
+}
+
+void CUnitModel::showCharacterDetail() {
+    engine::Object* const detail = m_card ? makeCharacterDetail() : nullptr;
+    if (!detail) return;
+    const auto setBars = [this, footless = engine::Vec3{0, BACK_BUTTON_SHIFT}](bool areShown) {
+        COverlayManager& overlay = *COverlayManager::I();
+        engine::Object& back = *CGlobalNavigation::I()->BackButton;
+        object().setActive(areShown);
+        if (areShown) {
+            overlay.showHeader(COverlayManager::HOME, true);
+            overlay.showFooter(COverlayManager::HOME, true);
+            back.setPosition(back.position() + footless);
+        } else {
+            overlay.hideHeader(true);
+            overlay.hideFooter(true);
+            back.setPosition(back.position() - footless);
+        }
+    };
+    auto& slide = *detail->get<CCommonAction>();
+    slide.SetDestination({0, -120});
+    CGlobalNavigation::I()->OpenPanel(slide, CGlobalNavigation::none, then([setBars] { setBars(true); }));
+    setBars(false);
+}
+
+void CUnitModel::ShowSkillLearning() {
+    if (isFeeding()) return;
+    CData::I()->LoadCharacterSkillData(underLoading(then([this] {
+        if (!isRunning()) return;
+        openSkills(then([this] {
+            if (!isAlive()) return;
+            takeAnew(m_card);
+            rebuild();
+        }));
+    })));
+}
+
+void CUnitModel::ShowSKillDesc(int skillType) {
+    if (!m_card) return;
+    std::string id = "0";
+    switch (skillType) {
+    case 1: id = m_card->attackSkill; break;
+    case 2: id = m_card->supportSkill; break;
+    case 3: id = m_card->passive1; break;
+    case 4: id = m_card->passive2; break;
+    case 5: id = m_card->passive3; break;
+    case 10: id = m_card->mystery; break;
+    case 20: id = unit() ? unit()->all_mystery : "0"; break;
+    }
+    CSceneManager::I()->ShowSkillDescDialog(id, skillType == 10 ? m_card->mysteryLevel : 0);
+}
