@@ -78,6 +78,7 @@ void CGachaResult::SetGachaResult(const std::vector<CTGachaResult>& gotList, con
         const CTCharacter* const unit = unitOf(drawn);
         const bool isRare = unit && unit->rarity2 == "SSR";
         highlight->setActive(isRare);
+        highlight->setSiblingIndex(0); // below all icons
         parts::show(*icon, "isNew", isRare && drawn.isNew && announced.insert(unit->name).second);
     }
 
