@@ -1,6 +1,7 @@
 #include "gacha/CGachaManager.h"
 
 #include "data/CData.h"
+#include "engine/ui/ScrollView.h"
 #include "gacha/CGachaPageNode.h"
 #include "gacha/CGachaResult.h"
 #include "gacha/CGachaUI.h"
@@ -150,6 +151,7 @@ void CGachaManager::addPage(const std::string& gachaId) {
 void CGachaManager::scrollGachaListView(const std::string& gachaId) {
     const Object* const page = gachaId.empty() ? nullptr : content->find(gachaId);
     content->setPosition({0, page ? -page->position().y : 0});
+    content->setPosition(content->position() + content->getAbove<engine::ScrollView>()->overshoot());
 }
 
 // --- what the list opens ---

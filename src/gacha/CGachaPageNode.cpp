@@ -20,15 +20,15 @@ constexpr float PAGE_GAP = 12, PAGE_MARGIN = 16;
 constexpr std::pair<const char*, GACHA_TYPE> DRAWS[]{
     {"Btn1", GACHA_TYPE::SINGLE}, {"Btn2", GACHA_TYPE::MULTIPLE10}, {"Btn3", GACHA_TYPE::MULTIPLE5}};
 
-// The active buttons side by side. A single one gets half of the row.
+// What is active stands side by side. A single one gets half of the row.
 void shareRow(const Object& row) {
-    auto buttons = row.children();
-    std::erase_if(buttons, [](const Object* button) { return !button->isActiveSelf(); });
-    const float share = row.size().x / float(std::max<size_t>(buttons.size(), 2));
-    float x = -share * float(buttons.size() - 1) / 2;
-    for (Object* button : buttons) {
-        button->setPosition({x, 0});
-        button->setSize({share - PAGE_GAP, button->size().y});
+    auto shown = row.children();
+    std::erase_if(shown, [](const Object* each) { return !each->isActiveSelf(); });
+    const float share = row.size().x / float(std::max<size_t>(shown.size(), 2));
+    float x = -share * float(shown.size() - 1) / 2;
+    for (Object* each : shown) {
+        each->setPosition({x, 0});
+        each->setSize({share - PAGE_GAP, each->size().y});
         x += share;
     }
 }
@@ -67,6 +67,7 @@ void CGachaPageNode::showPickup(const CTGachaInfo& gacha) {
         shown.getBelow<CGachaCheckUnit>()->setData(unit, unit->max_level);
     }
     parts::show(object(), "pickup", isAny);
+    shareRow(*object().find("pickup"));
 }
 
 void CGachaPageNode::showDraws() {

@@ -149,3 +149,23 @@ TEST_F(GachaTest, ThePrizesOfTheLastSheetStayForLaterOnes) {
     EXPECT_EQ(text(11), "2枚目以降報酬");
     EXPECT_EQ(rewardRows(CData::I()->getScratchInfo("1002")).size(), 10u); // one sheet needs no heading
 }
+
+TEST_F(GachaTest, SkippingStopsAtWhoeverIsNewAndRare) {
+    const std::vector<CTGachaResult> drawn{unit(N, true), unit(SSR, true), unit(SSR, true), unit(N)};
+    open("gacha", sceneParams({{"gotList", drawn}, {"gachaId", std::string("1001")}, {"gachaType", 2}}));
+    const auto touch = [] { tap(*CEffectManager::I()->m_ScreenTouch); };
+    touch(); // the prompt
+    touch(); // the intro
+    pass(1);
+    tap(*Object::findAnywhere("opener/skip"));
+    pass(8);
+    const auto& presentation = *Object::findAnywhere("GachaEffectManager")->get<CGachaEffectManager>();
+    EXPECT_TRUE(Object::findAnywhere("05_ssr_chara"));
+    EXPECT_NE(presentation.phase(), CGachaEffectManager::Phase::WAIT_END);
+    touch();
+    pass(2); // its second copy is not new any more
+    EXPECT_FALSE(Object::findAnywhere("05_ssr_chara"));
+    EXPECT_EQ(presentation.phase(), CGachaEffectManager::Phase::WAIT_END);
+    touch();
+    EXPECT_EQ(scenes().getSceneParams()->text("fromResult"), "1");
+}

@@ -234,6 +234,29 @@ TEST_F(GameTest, OnlyOfferedSupportersComeAlong) {
     EXPECT_FALSE(start(battle).has("supporterId"));
 }
 
+TEST_F(GameTest, AVictoryWithALentUnitBringsFriendPoints) {
+    release();
+    const char *battle = "100_010_010_010",
+               *lent = R"({"supporterId":"900002","seq":2,"tid":"1311000110","isNpc":false})";
+    const int64_t before = everything()["friendPoint"].number();
+    end(start(battle));
+    EXPECT_EQ(everything()["friendPoint"].number(), before);
+    end(start(battle, 1, lent));
+    EXPECT_GT(everything()["friendPoint"].number(), before);
+}
+
+TEST_F(GameTest, ScratchCardsGoOnAfterTheirLastPage) {
+    world.chance = [](int64_t below) { return below - 1; }; // the jackpot
+    for (int page = 1; page < 4; page++) {
+        ask("Shop/Lot", fields({{"gachaId", "1006"}, {"type", 1}}));
+        Json sheet = Json::parse(everything()["PlayerScratchList"].text())["list"].items().at(0);
+        EXPECT_EQ(sheet["page"].number(), page);
+        const Json card = fields({{"scratchId", "1002"}, {"place", 1}});
+        EXPECT_EQ(ask("Shop/PlayScratch", card)["success"].number(), 1);
+        EXPECT_EQ(ask("Shop/RenewScratch", card)["success"].number(), 1);
+    }
+}
+
 TEST_F(GameTest, ANamesakeDoesNotTakeThePlayersPlace) {
     ask("Player/Profile", fields({{"name", world.others["others"].items()[0]["name"]}}));
     EXPECT_EQ(ask("Arena/Top")["ranking"]["rank"].number(), 0); // no points yet
