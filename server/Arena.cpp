@@ -44,7 +44,7 @@ const Json& openArena(Call& call, const std::string& id, int code) {
     return arena;
 }
 
-// Points of a period count anew when the next one begins.
+// Points of a period count anew when the next one begins, and so do the rewards that they reach.
 void settlePeriods(Call& call) {
     for (auto& record : call.player.list("arena_detail")) {
         auto& arena = call.world.row("arena", record["arenaId"].text());
@@ -53,6 +53,8 @@ void settlePeriods(Call& call) {
         if (record["period"].number() == period) continue;
         record["period"] = period;
         record["point"] = 0;
+        std::erase_if(call.player.list("step_reward"),
+            [&](const Json& step) { return step["stepRewardId"] == arena["reward_period"]; });
     }
 }
 

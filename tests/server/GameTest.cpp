@@ -313,6 +313,31 @@ TEST_F(GameTest, ANewcomerHasDoneNothingYetAndKnowsNobody) {
     EXPECT_EQ(attacksOnPlayer(), 0u);
 }
 
+TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
+    const auto win = [&] {
+        const Json started = ask("Battle/StartArena",
+            fields({{"ticket", 2}, {"type", 0}, {"arenaId", "100"}, {"rivalId", "900001"}, {"idx", 2}}));
+        return ask("Battle/EndArena", fields({{"log", "[]"}, {"battleId", started["battleId"]}, {"win", 1}}));
+    };
+    const auto rewards = [&](const char* track) {
+        int count = 0;
+        const Json records = Json::parse(everything()["step_reward"].text());
+        for (auto& step : records["step_rewards"].items()) count += step["stepRewardId"].text() == track;
+        return count;
+    };
+    ASSERT_EQ(win()["success"].number(), 1);
+    ASSERT_EQ(rewards("arena_period"), 1);
+    ASSERT_EQ(rewards("arena_reach"), 1);
+
+    const auto file = folder / "players" / (identity["userId"].text() + ".json");
+    Json state = Json::read(file);
+    for (auto& record : state["records"]["arena_detail"]["arena_detail"].items()) record["period"] = 1;
+    std::ofstream(file) << state.write();
+    ask("Arena/Top");
+    EXPECT_EQ(rewards("arena_period"), 0);
+    EXPECT_EQ(rewards("arena_reach"), 1);
+}
+
 TEST_F(GameTest, WeeklyMissionsBeginAgainWithTheWeek) {
     Player player = Player::create(world, 1, "");
     const auto isCleared = [&](const char* id) {
