@@ -33,6 +33,7 @@ void CFriendUI::created() {
     newest = this;
     parts::write(*FriendSearch, "MyInfo/ID/text", CSave::I()->GetDisplayId());
     showCount();
+    lightTab();
     showType();
 }
 
@@ -57,11 +58,16 @@ void CFriendUI::UpdateList() {
 void CFriendUI::open(DISPLAY_TYPE type) {
     if (showingList.isMoving()) return;
     m_type = type;
+    lightTab();
+    FriendSearch->setActive(false);
     showingList.leave([this] { showType(); });
 }
 
-void CFriendUI::showType() {
+void CFriendUI::lightTab() {
     for (size_t i = 0; i < tabs.size(); ++i) parts::show(*tabs[i], "on", int(i) + 1 == m_type);
+}
+
+void CFriendUI::showType() {
     FriendSearch->setActive(m_type == SEARCH);
     if (m_type == SEARCH) return inputField->setText("");
 

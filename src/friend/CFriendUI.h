@@ -33,6 +33,7 @@ public:
 
 private:
     void open(DISPLAY_TYPE type);
+    void lightTab();
     void showType();
     void showCount();
     void process(const FriendRef& friend_);

@@ -1,0 +1,52 @@
+#include "engine/steps/Hand.h"
+#include "friend/CFriendUI.h"
+#include "state/CSave.h"
+#include "support/RunningGame.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct FriendPanelTest : RunningGame {
+    CFriendUI* panel = nullptr;
+
+    void SetUp() override {
+        RunningGame::SetUp();
+        open("main_inner");
+        panel = GetFriendObject()->get<CFriendUI>();
+        panel->Show(CCommonAction::RIGHT);
+        pass(0.5f);
+    }
+    bool isLit(int type) const { return panel->tabs[size_t(type) - 1]->find("on")->isActiveSelf(); }
+};
+
+TEST_F(FriendPanelTest, AnIdGetsItsHyphensWhileItIsTyped) {
+    panel->SwitchType(CFriendUI::SEARCH);
+    pass(0.5f);
+    engine::InputField& field = *panel->inputField;
+    field.focus();
+    std::string seen;
+    for (const char digit : std::string("1234567")) {
+        engine::Hand::type({&digit, 1});
+        pass(0.02f);
+        seen += field.text() + " ";
+    }
+    EXPECT_EQ(seen, "1 12 123 123-4 123-45 123-456 123-456-7 ");
+    engine::Hand::key(SDLK_BACKSPACE);
+    pass(0.02f);
+    EXPECT_EQ(field.text(), "123-456");
+}
+
+TEST_F(FriendPanelTest, ATabThatIsTappedWhileListsMoveStaysDark) {
+    panel->SwitchType(CFriendUI::REQUESTING);
+    pass(0.1f); // the old list is on its way out
+    panel->SwitchType(CFriendUI::REQUESTED);
+    pass(1);
+    EXPECT_TRUE(isLit(CFriendUI::REQUESTING) && !isLit(CFriendUI::REQUESTED));
+    EXPECT_EQ(panel->object().find("List")->childCount(), 1);
+    panel->SwitchType(CFriendUI::REQUESTED);
+    pass(1);
+    EXPECT_TRUE(isLit(CFriendUI::REQUESTED) && !isLit(CFriendUI::REQUESTING));
+}
+
+} // namespace
