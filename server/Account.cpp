@@ -10,7 +10,6 @@ void greet(Call& call) {
     std::string today = dateText(now()).substr(0, 10);
     if (call.player.account["greeted"].text() == today) return;
     call.player.account["greeted"] = today;
-    call.player.profile["lastLogin"] = dateText(now());
     call.player.progress(call.world, "login");
     Json granted;
     granted["list"].items();
@@ -30,6 +29,14 @@ void greet(Call& call) {
         granted["list"].add(record);
     }
     call.once["PlayerLoginBonus"] = granted.write();
+}
+
+// The player hears of the login before this one, since units greet by how long one was away.
+void logIn(Call& call) {
+    Json& latest = call.player.account["lastLogin"];
+    call.player.profile["lastLogin"] = latest.text().empty() ? Json(dateText(now())) : latest;
+    latest = dateText(now());
+    greet(call);
 }
 
 // What an app does first when it starts.
@@ -84,7 +91,7 @@ const std::vector<Operation> accountOperations = {
     {"Initial/GetFirstAllData", {}, {"*"}, loadAll},
     {"Initial/GetSelectTemplateData", {"data"}, {}, loadSome},
     {"Initial/GetAssetBundle", {"version", "versionArray[]", "checkType"}, {}, listBundles},
-    {"Initial/CheckTitleLoginBonus", {}, {}, greet},
+    {"Initial/CheckTitleLoginBonus", {}, {}, logIn},
     {"Initial/CheckHourlyData", {}, {}, greet},
     {"Initial/ResetSaveData", {"nextSceneName"}, {"*"}, startOver},
     {"Player/Profile", {}, {"name", "message", "icon"}, changeProfile},

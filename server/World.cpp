@@ -15,7 +15,11 @@ World::World(const std::filesystem::path& folder)
     for (auto& file : std::filesystem::directory_iterator(folder / "tables")) {
         std::string name = file.path().stem().string();
         tables_[name] = Json::read(file.path())[name].items();
-        for (auto& row : tables_[name]) rowsById_[name].emplace(idOf(row), &row);
+        for (auto& row : tables_[name]) {
+            // What shows how long it lasts ends soon, whenever one plays.
+            if (row.has("daysLeft")) row["end"] = dateText(now() + int64_t(row["daysLeft"].real() * 86400));
+            rowsById_[name].emplace(idOf(row), &row);
+        }
     }
     for (auto& file : std::filesystem::directory_iterator(folder / "maps"))
         maps_[file.path().stem().string()] = Json::read(file.path());

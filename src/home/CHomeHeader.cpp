@@ -109,6 +109,15 @@ void CHomeHeader::frame() {
             ArenaStaminaSet();
 }
 
+void CHomeHeader::ShowStaminaRecoverDialog() {
+    CSceneManager::I()->showStaminaRecoverDialog();
+}
+void CHomeHeader::ShowArenaStaminaRecoverDialog() {
+    CSceneManager::I()->showArenaStaminaRecoverDialog();
+}
+void CHomeHeader::showProfile() {
+    CSceneManager::I()->showUserProfileDialog(CSave::I()->getUserId());
+}
 void CHomeHeader::BuyGem() {
     CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, std::string(CData::DEFAULT_SHOP_ID));
 }

@@ -17,7 +17,10 @@ public:
     void UpdateMoney(bool animation);
     void UpdateOd(bool animation);
 
-    void BuyGem(); // opens the gem shop
+    void ShowStaminaRecoverDialog();
+    void ShowArenaStaminaRecoverDialog();
+    void showProfile(); // the player's own
+    void BuyGem();      // opens the gem shop
 
     engine::Ref<engine::Object> StaminaHealing;            // shown while stamina recovers
     std::vector<engine::Ref<engine::Object>> ArenaStamina; // an icon a point
@@ -25,7 +28,8 @@ public:
 
     void frame() override;
 
-    REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, BuyGem)
+    REFLECT(CHomeHeader, StaminaHealing, ArenaStamina, ArenaStaminaHealingText, ShowStaminaRecoverDialog,
+        ShowArenaStaminaRecoverDialog, showProfile, BuyGem)
 
 private:
     void countTo(int& animation, std::string_view child, int value, bool animated);

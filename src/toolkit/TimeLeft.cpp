@@ -1,7 +1,12 @@
 #include "toolkit/TimeLeft.h"
 
 #include "engine/Time.h"
+#include "engine/scene/Template.h"
 #include "toolkit/Clock.h"
+
+TimeLeft& TimeLeft::placeOn(engine::Object& object, engine::Vec3 place) {
+    return *engine::Template("time_left").make(&object, place)->get<TimeLeft>();
+}
 
 void TimeLeft::SetTimeLimit(Vel::DateTime _limit, int _dispLimitDays) {
     limit = _limit;
@@ -31,7 +36,9 @@ void TimeLeft::redraw() {
 
 void TimeLeft::show(int number, TIME_UNIT unit) {
     const auto draw = [](engine::Image* frame, const engine::SpritePtr& picture) {
-        if (frame) frame->sprite = picture;
+        if (!frame) return;
+        frame->sprite = picture;
+        frame->setNativeSize();
     };
     if (TensFrame) TensFrame->object().setActive(number > 9);
     if (OnesFrame) OnesFrame->object().setActive(true);

@@ -15,6 +15,9 @@ public:
     std::array<engine::SpritePtr, 3> Units; // by TIME_UNIT
     engine::Ref<engine::Image> TensFrame, OnesFrame, UnitsFrame;
 
+    // Makes one, seen from the middle of an object.
+    static TimeLeft& placeOn(engine::Object& object, engine::Vec3 place = {});
+
     // Shows the time to the limit, if it is not more than so many days.
     void SetTimeLimit(Vel::DateTime limit, int _dispLimitDays);
 

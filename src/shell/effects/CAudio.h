@@ -38,6 +38,7 @@ public:
 
     // A unit's line; left out while another one is spoken.
     void playVoice(const std::string& cid, const std::string& voiceId, Ended ended = {});
+    bool isSpeaking() const { return voice->isPlaying(); }
     // These cut off the line that is spoken, and then its callback does not come.
     void playScenarioVoice(const std::string& sid, const std::string& voiceId, Ended ended = {});
     void playSystemVoice(const std::string& chara, const std::string& voiceId, Ended ended = {});

@@ -144,7 +144,7 @@ Vel::NodeRef CInnerManager::makeOutAnimation(Object& screen, const std::string& 
 
 Vel::NodeRef CInnerManager::makeInAnimation(Object& screen, const std::string& name) {
     screen.setPosition({SCREEN_WIDTH, 0, 0});
-    if (auto* picture = screen.get<engine::SpriteRenderer>()) picture->color = engine::Color{1, 1, 1, 0};
+    Vel::Paint(&screen, {Vel::Paint::CANVAS_GROUP, Vel::Paint::SPRITE}).setAlpha(0);
     return Vel::Sequence::create(
         {tell(screen, &IInnerManagerReciever::onSceneActiveBefore, &COverlayManager::onSceneActiveBefore),
             Vel::Wait::create(0.3f), Vel::SetActive::create(&screen, true),

@@ -15,7 +15,9 @@ public:
     void frame() override {
         const engine::Vec2 screen = engine::Screen::size(), design = engine::Canvas::design;
         const auto [least, most] = std::minmax({screen.x / design.x, screen.y / design.y});
-        const float scale = covers ? most : least;
+        float scale = covers ? most : least;
+        for (const engine::Object* outer = object().parent(); outer; outer = outer->parent())
+            scale /= outer->scale().x; // it may lie within another one
         object().setScale({scale, scale, object().scale().z});
     }
     REFLECT(ScreenInner, covers)
