@@ -6,6 +6,7 @@
 #include "engine/Time.h"
 #include "net/CResource.h"
 #include "shell/character/CharacterImageController.h"
+#include "shell/effects/CEffectManager.h"
 #include "shell/lists/RarityStar.h"
 #include "state/CSaveCard.h"
 #include "state/CSaveEquip.h"
@@ -17,6 +18,9 @@ using engine::Vec3;
 namespace {
 
 constexpr float ARRIVAL_SECONDS = 0.5f;
+constexpr Vec3 IMAGE_PLACE{0, 140}, STATUS_PLACE{0, -123.9f, -86}, NAME_PLACE{0, -200};
+constexpr Vec3 BURST_PLACE{3.75f, 8.7f, 11}; // in world units, on the unit
+constexpr int EFFECT_LAYER = 5;
 constexpr float RAYS_TURN = 12; // degrees a second
 
 } // namespace
@@ -76,7 +80,7 @@ void CReinforceResult::showRise(const Row& before, const Row& after, const Rise&
     parts::write(*ResultLevelUp, "from", "Lv." + std::to_string(rise.levelBefore));
     parts::write(*ResultLevelUp, "to", std::to_string(rise.levelAfter));
     appear(LevelUp);
-    runAction(Vel::MoveTo::create(LevelUpStatus, {0, -123.9f, -86}, ARRIVAL_SECONDS, Vel::Ease::CUBE_OUT));
+    slideTo(*LevelUpStatus, STATUS_PLACE);
 }
 
 // --- a new unit, or an evolved one ---
@@ -87,7 +91,15 @@ void CReinforceResult::welcome(const CSaveCard& newCard, const engine::SpritePtr
     callback_ = std::move(callback);
     ResultLevelUp->setActive(false);
     showUnit(*unit);
+    if (const size_t light = size_t(unit->element) - 1; light < ElementLights.size())
+        rays->color = ElementLights[light];
+    Who->setActive(true);
+    parts::write(*Who, "name", unit->name);
+    parts::setPicture(*Who, "Rare", CResource::I()->getRaritySprite(unit->Rarity2()));
+    RarityStar::placeIn(*Who->find("Rarity")).SetRarity(unit->id);
     appear(banner);
+    slideTo(*Who, NAME_PLACE);
+    CEffectManager::I()->shotEffect("effect/lvup", "lvup2", BURST_PLACE, {1, 1, 1}, 0, {}, EFFECT_LAYER);
 }
 
 // --- what all of them show ---
@@ -101,13 +113,18 @@ void CReinforceResult::showUnit(const CTCharacter& unit) {
 void CReinforceResult::appear(const engine::SpritePtr& banner) {
     Result->sprite = banner;
     object().setActive(true);
-    for (const auto& [part, place] : {std::pair("ResultFrame", Vec3{}), {"ImageContainer", Vec3{0, 140}}})
-        runAction(Vel::MoveTo::create(object().find(part), place, ARRIVAL_SECONDS, Vel::Ease::CUBE_OUT));
+    slideTo(*object().find("ResultFrame"), {});
+    slideTo(*object().find("ImageContainer"), IMAGE_PLACE);
+}
+
+void CReinforceResult::slideTo(engine::Object& part, Vec3 place) {
+    runAction(Vel::MoveTo::create(&part, place, ARRIVAL_SECONDS, Vel::Ease::CUBE_OUT));
 }
 
 void CReinforceResult::frame() {
     Action::frame();
-    rays->setRotation(rays->rotation() + Vec3{0, 0, RAYS_TURN * engine::Time::frameStep()});
+    engine::Object& turning = rays->object();
+    turning.setRotation(turning.rotation() + Vec3{0, 0, RAYS_TURN * engine::Time::frameStep()});
 }
 
 void CReinforceResult::close() {

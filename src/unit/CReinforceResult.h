@@ -35,13 +35,15 @@ public:
     engine::Ref<engine::Image> Result;            // the banner
     engine::Ref<engine::Object> ResultLevelUp;    // the levels, and what else is told of them alone
     engine::Ref<engine::Object> LevelUpStatus;    // the stats
+    engine::Ref<engine::Object> Who;              // the name, of those who are shown without stats
     engine::Ref<engine::Object> MainImage;        // the unit
     engine::Ref<engine::Image> EquipImage;
-    engine::Ref<engine::Object> rays;
+    engine::Ref<engine::Image> rays;
+    std::vector<engine::Color> ElementLights; // for the rays behind a unit that is new, by its element
 
     void frame() override;
-    REFLECT(CReinforceResult, Evolution, Obtain, LevelUp, Result, ResultLevelUp, LevelUpStatus, MainImage,
-        EquipImage, rays, close)
+    REFLECT(CReinforceResult, Evolution, Obtain, LevelUp, Result, ResultLevelUp, LevelUpStatus, Who,
+        MainImage, EquipImage, rays, ElementLights, close)
 
 private:
     struct Rise {
@@ -54,6 +56,7 @@ private:
     void showUnit(const CTCharacter& unit);
     void welcome(const CSaveCard& newCard, const engine::SpritePtr& banner, Closed callback);
     void appear(const engine::SpritePtr& banner);
+    void slideTo(engine::Object& part, engine::Vec3 place);
 
     Closed callback_;
 };

@@ -86,7 +86,9 @@ void HoldToBuy::fill(const IHeldGrowth::Growth& now) {
 void HoldToBuy::complete(int price) {
     raised().buyLevel(price);
     isStepDone_ = true;
-    CEffectManager::I()->shotEffect("effect/lvup", "lvup2", BURST_PLACE, {1, 1, 1}, 0, {}, EFFECT_LAYER);
+    CEffectManager& effects = *CEffectManager::I();
+    effects.hideEffect(burst_, false); // the fastest levels would hide everything in light
+    burst_ = effects.shotEffect("effect/lvup", "lvup2", BURST_PLACE, {1, 1, 1}, 0, {}, EFFECT_LAYER);
     announce(raised().growth()->level);
 }
 
@@ -104,11 +106,15 @@ void HoldToBuy::announce(int level) {
     runAction(Vel::Sequence::create({Vel::Wait::create(0.2f),
         Vel::Callback::create(this,
             [this, shown] {
+                if (number_) number_->destroy();
+                number_ = shown;
                 raised().playLevelSound();
                 shown->setActive(true);
             }),
         Vel::MoveTo::create(shown, {0, 50}, 0.3f, Vel::Ease::BOUNCE_OUT), Vel::Wait::create(0.16f),
-        Vel::Callback::create(this, [shown] { shown->destroy(); })}));
+        Vel::Callback::create(this, [shown] {
+            if (shown) shown->destroy();
+        })}));
 }
 
 // --- its end ---

@@ -74,6 +74,7 @@ private:
     bool isHeld_ = false;
     bool isStepDone_ = false;
     int startLevel_ = 0;
-    int effect_ = 0, step_ = 0, count_ = 0; // what runs
+    int effect_ = 0, burst_ = 0, step_ = 0, count_ = 0; // what runs
+    engine::Ref<engine::Object> number_;                // of the level that was announced last
     float statusPlace_ = 0, picturePlace_ = 0;
 };

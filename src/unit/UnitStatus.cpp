@@ -60,7 +60,7 @@ void CUnitModel::showButton(const char* name, bool isShown, bool isUsable, bool 
     engine::Object& button = *Actions->find(name);
     button.setActive(isShown);
     button.get<engine::Button>()->setInteractable(isUsable);
-    parts::show(button, "upgrade", isMarked);
+    parts::show(button, "upgrade", isUsable && isMarked);
 }
 
 void CUnitModel::showFragments(const char* name, int needed) {
