@@ -10,7 +10,7 @@
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Parts.h"
-#include "unit/CPictureBookUI.h"
+#include "unit/book/CPictureBookUI.h"
 
 namespace {
 

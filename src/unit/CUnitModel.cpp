@@ -12,6 +12,7 @@
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 #include "toolkit/action/Tweens.h"
+#include "unit/book/CPictureBookDetailStatus.h"
 
 #include <set>
 
@@ -20,7 +21,6 @@ using Flag = FUNCTIONAL_TUTORIAL_FLAG;
 namespace {
 
 constexpr float LIST_WAY = 548, LIST_SECONDS = 0.4f; // from up to down
-constexpr float BACK_BUTTON_SHIFT = 110;             // where there is no footer
 
 // The player's own units, then those that wait for their fragments.
 ListItems allUnits(const std::string& word) {
@@ -133,26 +133,11 @@ void CUnitModel::ShowCharacterQuest() {
 }
 
 void CUnitModel::showCharacterDetail() {
-    engine::Object* const detail = m_card ? makeCharacterDetail() : nullptr;
-    if (!detail) return;
-    const auto setBars = [this, footless = engine::Vec3{0, BACK_BUTTON_SHIFT}](bool areShown) {
-        COverlayManager& overlay = *COverlayManager::I();
-        engine::Object& back = *CGlobalNavigation::I()->BackButton;
-        object().setActive(areShown);
-        if (areShown) {
-            overlay.showHeader(COverlayManager::HOME, true);
-            overlay.showFooter(COverlayManager::HOME, true);
-            back.setPosition(back.position() + footless);
-        } else {
-            overlay.hideHeader(true);
-            overlay.hideFooter(true);
-            back.setPosition(back.position() - footless);
-        }
-    };
-    auto& slide = *detail->get<CCommonAction>();
-    slide.SetDestination({0, -120});
-    CGlobalNavigation::I()->OpenPanel(slide, CGlobalNavigation::none, then([setBars] { setBars(true); }));
-    setBars(false);
+    engine::Object* const page = m_card ? GetCharacterDetailObject() : nullptr;
+    if (!page) return;
+    page->get<CPictureBookDetailStatus>()->SetDetailData(m_card->tid, nullptr);
+    openFullPage(*page, then([this] { object().setActive(true); }));
+    object().setActive(false);
 }
 
 void CUnitModel::ShowSkillLearning() {

@@ -100,8 +100,6 @@ private:
 
     // The skills of the unit, to be learned and put into its slots. Calls back when they are closed.
     void openSkills(engine::Callback<void()> closed);
-    // The unit's page of the picture book; none without one.
-    engine::Object* makeCharacterDetail();
 
     Card m_card;
     Card beforeCard; // as it was when the screen was built

@@ -21,7 +21,3 @@ void CEquipManager::askToSell(const Pieces&, engine::Callback<void()>, engine::C
 }
 
 void CUnitModel::openSkills(engine::Callback<void()>) {}
-
-engine::Object* CUnitModel::makeCharacterDetail() {
-    return nullptr;
-}
