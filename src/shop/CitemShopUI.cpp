@@ -10,6 +10,7 @@ void CitemShopUI::showShopItemList(const engine::Template& row, const ListItems&
     engine::Callback<void()> callback) {
     parts::show(object(), "ribbon", true);
     parts::write(object(), "ribbon/Text", shop.name);
+    shop_ = &shop;
     showCurrency(*object().find("base"), shop);
 
     const bool isOpen = bool(listObject);
@@ -32,13 +33,14 @@ void CitemShopUI::goBack(const engine::Callback<void()>& callback) {
 }
 
 void CitemShopUI::UpdateListView(const CTShopItem& item) {
-    const auto type = ITEM_TYPE(item.type1);
-    const bool isCurrency = isGem(type) || type == ITEM_TYPE::MONEY || type == ITEM_TYPE::ITEM;
-    if (listObject && isCurrency)
-        parts::write(object(), "base/num", Vel::formatNumber(heldCount(type, item.itemId1), "#,0"));
     UpdateListView();
+    const auto type = ITEM_TYPE(item.type1);
+    if (isGem(type) || type == ITEM_TYPE::MONEY || type == ITEM_TYPE::ITEM)
+        parts::write(object(), "base/num", Vel::formatNumber(heldCount(type, item.itemId1), "#,0"));
 }
 
 void CitemShopUI::UpdateListView() {
+    if (!listObject) return;
+    showCurrency(*object().find("base"), *shop_);
     COverlayManager::I()->UpdateListView(listObject.get(), false);
 }

@@ -14,9 +14,10 @@ public:
     // Slides in as a level of the title bar, whose back button slides it out again and calls back.
     void showShopItemList(const engine::Template& row, const ListItems& shopList, const CTShop& shop,
         engine::Callback<void()> callback);
-    // The rows show what has changed; the currency follows what the item costs.
-    void UpdateListView(const CTShopItem& item);
+    // Shows what has changed.
     void UpdateListView();
+    // The same after an exchange: the currency becomes that which the item costs.
+    void UpdateListView(const CTShopItem& item);
 
     REFLECT(CitemShopUI)
 
@@ -24,4 +25,5 @@ private:
     void goBack(const engine::Callback<void()>& callback);
 
     engine::Ref<engine::Object> listObject;
+    const CTShop* shop_ = nullptr; // the one that is open
 };

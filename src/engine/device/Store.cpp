@@ -72,7 +72,7 @@ const StoreProduct* Store::product(std::string_view id) const {
 void Store::buy(const StoreProduct& product, const std::string& payload) {
     auto failure = std::exchange(nextFailure, {});
     StoreProduct bought = product;
-    if (!failure) {
+    if (!failure || *failure == PurchaseFailure::ExistingPurchasePending) {
         bought.receipt = makeReceipt(product.id, payload);
         auto left = loadPurchases();
         left.push_back(bought);

@@ -68,7 +68,8 @@ public:
     // Ends a pending purchase; one that has ended stays so.
     void confirm(const StoreProduct& product);
 
-    // The next purchase fails like this: for trying out what the player is told.
+    // The next purchase fails like this: for trying out what the player is told. With ExistingPurchasePending it
+    // has been paid for all the same, and is delivered when the store is initialized again.
     static void failNext(PurchaseFailure reason);
 
 private:

@@ -73,7 +73,11 @@ TEST_F(DeviceTest, DeliversAPurchaseUntilItIsTaken) {
     buyer.store->buy(*buyer.store->product("gem1"), "uuid");
     buyer.store->buy(*buyer.store->product("gem2"), "uuid");
     World::frame(0);
-    EXPECT_EQ(buyer.told, (std::vector<std::string>{"gem1 UserCancelled", "gem2"}));
+    buyer.store->failNext(PurchaseFailure::ExistingPurchasePending);
+    buyer.store->buy(*buyer.store->product("gem1"), "uuid");
+    World::frame(0);
+    EXPECT_EQ(buyer.told,
+        (std::vector<std::string>{"gem1 UserCancelled", "gem2", "gem1 ExistingPurchasePending"}));
 
     // The next run finds it again, and takes it.
     auto& later = Object::create("later").add<Buyer>();
@@ -82,5 +86,5 @@ TEST_F(DeviceTest, DeliversAPurchaseUntilItIsTaken) {
     World::frame(0);
     Store::initialize({"gem1"}, &later);
     World::frame(0);
-    EXPECT_EQ(later.told, std::vector<std::string>{"gem2"});
+    EXPECT_EQ(later.told, (std::vector<std::string>{"gem2", "gem1"}));
 }
