@@ -64,7 +64,9 @@ void CAgeConfirmDialog::Decide() {
     const std::string date =
         CMSG::F("<color=#FE2E2E>{0}年{1:00}月{2:00}日</color>", yearNum, monthNum, dayNum);
     CSceneManager::I()->showSelectDialog("確認",
-        "生年月日は一度登録すると変更することができません\r\n以下の内容で登録しますか？\r\n\r\n" + date,
+        "<size=25>生年月日は一度登録すると変更することができません</"
+        "size>\r\n以下の内容で登録しますか？\r\n\r\n" +
+            date,
         then(yes), then(no));
 }
 
