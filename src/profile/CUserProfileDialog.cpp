@@ -114,9 +114,9 @@ void CUserProfileDialog::CopyId() {
 }
 
 void CUserProfileDialog::ShowSupportList() {
-    leave([] {
+    leave(then([] {
         CInnerManager::OpenScreen("deck", sceneParams({{"menu", std::string("SupportDeck")}}), true);
-    });
+    }));
 }
 
 // --- closing ---
@@ -138,19 +138,17 @@ void CUserProfileDialog::Close() {
     leave({});
 }
 
-void CUserProfileDialog::leave(std::function<void()> gone) {
+void CUserProfileDialog::leave(engine::Callback<void()> gone) {
     if (isClosing()) return;
-    const auto close = [this, gone] {
-        closeAnd({engine::nobody, [gone] {
-                      if (gone) gone();
-                  }});
-    };
     const Profile changed = Profile::now();
-    if (m_friendProfile || changed == opened_) return close();
+    if (m_friendProfile || changed == opened_) return closeAnd(gone);
 
-    const auto answered = [this, close, changed, before = opened_](int result) {
-        if (isAlive()) close();
-        if (result == NET_OK) return COverlayManager::I()->UpdateHomeHeader();
+    const auto answered = [this, gone, changed, before = opened_](int result) {
+        if (isAlive()) closeAnd(gone);
+        if (result == NET_OK) {
+            if (COverlayManager* overlay = COverlayManager::I()) overlay->UpdateHomeHeader();
+            return;
+        }
         before.restoreWhere(changed);
         constexpr int forbiddenWord = -1;
         if (result == forbiddenWord)

@@ -49,7 +49,7 @@ private:
     void showCommon(const engine::Object& page, int rank, const std::string& name, const std::string& comment,
         const std::string& icon);
     void rename(const std::string& name);
-    void leave(std::function<void()> gone);
+    void leave(engine::Callback<void()> gone);
     void take(FriendStep step);
 
     FriendRef m_friendProfile; // none for the player's own
