@@ -4,9 +4,11 @@
 #include "data/Shop.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
-#include "home/HomePanels.h"
+#include "friend/CFriendUI.h"
+#include "mission/CMissionModel.h"
 #include "net/CNetwork.h"
 #include "net/CResource.h"
+#include "present/CPresentUI.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -92,25 +94,28 @@ void CHomeUI::CanvasButtonOption() {
 }
 
 void CHomeUI::CanvasButtonFriend() {
-    openPanel(GetFriendObject, {0, -120}, CGlobalNavigation::friend_list);
+    openPanel(GetFriendObject(), CGlobalNavigation::friend_list);
 }
 
 void CHomeUI::CanvasButtonMission() {
-    openPanel(GetMissionObject, {}, CGlobalNavigation::mission);
+    openPanel(GetMissionObject(), CGlobalNavigation::mission);
 }
 
 void CHomeUI::CanvasButtonPresent() {
-    openPanel(GetPresentObject, {0, -120}, CGlobalNavigation::present);
+    Object* const box = GetPresentObject();
+    if (!box) return;
+    box->get<CPresentUI>()->setPresentList(then([this] { refresh(); }));
+    openPanel(box, CGlobalNavigation::present);
 }
 
-void CHomeUI::openPanel(const Panel& panel, engine::Vec3 place, CGlobalNavigation::TITLE title) {
-    Object* const opened = panel();
-    auto* const slide = opened ? opened->get<CCommonAction>() : nullptr;
-    if (!slide) return;
-    slide->SetDestination(place);
-    CGlobalNavigation::I()->OpenPanel(*slide, title, then([this] {
-        if (isAlive()) UpdateHomeUI();
-    }));
+void CHomeUI::openPanel(Object* panel, CGlobalNavigation::TITLE title) {
+    if (panel)
+        CGlobalNavigation::I()->OpenPanel(*panel->get<CCommonAction>(), title, then([this] { refresh(); }));
+}
+
+// After a panel has changed what the badges count.
+void CHomeUI::refresh() {
+    if (isAlive()) UpdateHomeUI();
 }
 
 // --- the event ---

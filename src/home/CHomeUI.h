@@ -54,7 +54,8 @@ public:
 private:
     void numNotCheck();
     void setBadge(const char* badge, size_t count);
-    void openPanel(const Panel& panel, engine::Vec3 place, CGlobalNavigation::TITLE title);
+    void openPanel(engine::Object* panel, CGlobalNavigation::TITLE title);
+    void refresh();
 
     void setEventButtons();
     void eventTop(const std::string& eventId);
