@@ -1,6 +1,7 @@
 #include "gacha/CGachaManager.h"
 
 #include "data/CData.h"
+#include "data/Item.h"
 #include "engine/ui/ScrollView.h"
 #include "gacha/CGachaPageNode.h"
 #include "gacha/CGachaResult.h"
@@ -34,6 +35,11 @@ void showPage(const std::string& path, const std::string& title) {
 
 void openGuide() {
     COverlayManager::I()->ShowTutorialUI();
+}
+
+bool isFragment(const CTGachaResult& drawn) {
+    const CTItem* const item = drawn.type == DRAWN_ITEM ? CData::I()->GetItemData(drawn.contentId) : nullptr;
+    return item && item->type == ITEM_EFFECT_TYPE::FRAGMENT;
 }
 
 // As they stand in the list.
@@ -112,7 +118,7 @@ void CGachaManager::showTutorialGacha(const std::string& gachaId) {
 }
 
 void CGachaManager::onGetGachaDataAll(int returnCode) {
-    if (returnCode != NET_OK || checkScratch("0")) return;
+    if (returnCode != NET_OK || !content || checkScratch("0")) return;
     const SceneParamsRef wanted = CInnerManager::I()->GetSceneParams();
     const std::string ofScene = CSceneManager::I()->getSceneParams()->text("gachaId");
     showList(wanted ? wanted->text("gachaId", ofScene) : ofScene);
@@ -121,7 +127,7 @@ void CGachaManager::onGetGachaDataAll(int returnCode) {
 void CGachaManager::showListAfter(const Drawn& drawn) {
     if (checkScratch(drawn.gachaId)) return;
     showList(drawn.gachaId);
-    if (std::ranges::any_of(drawn.gotList, [](const auto& got) { return got.type == DRAWN_ITEM; }))
+    if (std::ranges::any_of(drawn.gotList, isFragment))
         CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
 }
 

@@ -7,12 +7,17 @@
 #include "gacha/CGachaCheckUnit.h"
 #include "gacha/CGachaManager.h"
 #include "gacha/DrawButton.h"
+#include "gacha/DrawnThing.h"
 #include "gacha/GachaOffer.h"
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/Panel.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
+#include "toolkit/action/Tweens.h"
 
 #include <set>
 
@@ -20,11 +25,9 @@ using engine::Object;
 
 namespace {
 
-engine::Ref<CGachaResult> shownResult;
+constexpr Panel RESULT{"gacha/result", Panel::MODAL};
 
-const CTCharacter* unitOf(const CTGachaResult& drawn) {
-    return drawn.type == DRAWN_UNIT ? CData::I()->getCharacterData(drawn.contentId) : nullptr;
-}
+engine::Ref<CGachaResult> shownResult;
 
 // The kind of draw that brings so many again; none when the gacha has none.
 std::optional<GACHA_TYPE> kindOfDraw(const std::string& gachaId, int count) {
@@ -43,8 +46,7 @@ std::optional<GACHA_TYPE> kindOfDraw(const std::string& gachaId, int count) {
 
 void ShowGachaResultDialog(const std::vector<CTGachaResult>& gotList, const std::string& redrawKey,
     engine::Callback<void()> closed) {
-    Object* const dialog =
-        COverlayManager::I()->showTemplateInModal(engine::Template("gacha/result"), {}, false, true);
+    Object* const dialog = RESULT();
     if (!dialog) return closed();
     shownResult = dialog->get<CGachaResult>();
     shownResult->SetGachaResult(gotList, redrawKey, std::move(closed));
@@ -60,31 +62,36 @@ void CGachaResult::SetGachaResult(const std::vector<CTGachaResult>& gotList, con
     gachaId = redrawKey.substr(0, redrawKey.find('_'));
     m_callback = std::move(callback);
 
+    showIcons(gotList);
+    const CTGachaInfo* const gacha = CData::I()->getGachaInfo(gachaId);
+    parts::show(object(), "info", gacha && gacha->stepup);
+    if (gacha && !CSave::I()->isInTutorial()) showRedraw(int(gotList.size()));
+}
+
+void CGachaResult::showIcons(const std::vector<CTGachaResult>& gotList) {
     Object* const results = object().find("Results");
     std::set<std::string> announced; // names of new units
     size_t slot = 0;
     for (const CTGachaResult& drawn : gotList) {
         if (slot == iconPos.size()) break;
-        const engine::Vec3 place = gotList.size() == 1 ? SINGLE_PLACE : iconPos[slot];
-        Object* const highlight = SSREffect.make(results, place, false);
-        Object* const icon = gachaResultIcon.make(results, place, true);
-        if (gotList.size() == 1)
-            for (Object* part : {highlight, icon}) part->setScale({SINGLE_SCALE, SINGLE_SCALE, 1});
+        Object* const icon = gachaResultIcon.make(results, placeOf(slot, gotList.size()));
         if (!fillIcon(*icon, drawn)) {
             icon->destroy();
             continue;
         }
-        ++slot;
-        const CTCharacter* const unit = unitOf(drawn);
-        const bool isRare = unit && unit->rarity2 == "SSR";
-        highlight->setActive(isRare);
-        highlight->setSiblingIndex(0); // below all icons
-        parts::show(*icon, "isNew", isRare && drawn.isNew && announced.insert(unit->name).second);
+        if (gotList.size() == 1) icon->setScale({SINGLE_SCALE, SINGLE_SCALE, 1});
+        const CTCharacter* const unit = unitIn(drawn);
+        if (unit && unit->rarity2 == "SSR") {
+            highlight(*icon);
+            parts::show(*icon, "isNew", drawn.isNew && announced.insert(unit->name).second);
+        }
+        popUp(*icon, slot++);
     }
+}
 
-    const CTGachaInfo* const gacha = CData::I()->getGachaInfo(gachaId);
-    parts::show(object(), "info", gacha && gacha->stepup);
-    if (gacha && !CSave::I()->isInTutorial()) showRedraw(int(gotList.size()));
+engine::Vec3 CGachaResult::placeOf(size_t slot, size_t count) {
+    if (count == 1) return SINGLE_PLACE;
+    return count <= FIVE_PLACES.size() ? FIVE_PLACES[slot] : iconPos[slot];
 }
 
 bool CGachaResult::fillIcon(Object& icon, const CTGachaResult& drawn) {
@@ -94,7 +101,7 @@ bool CGachaResult::fillIcon(Object& icon, const CTGachaResult& drawn) {
     const std::string& id = drawn.contentId;
     switch (drawn.type) {
     case DRAWN_UNIT: {
-        const CTCharacter* const unit = unitOf(drawn);
+        const CTCharacter* const unit = unitIn(drawn);
         if (!unit) return false;
         image.sprite = pictures.getCharaIconSpriteAsync(unit->id, &image);
         auto* const details = icon.get<CGachaCheckUnit>();
@@ -111,8 +118,24 @@ bool CGachaResult::fillIcon(Object& icon, const CTGachaResult& drawn) {
         image.sprite = pictures.getItemIcon(id, CResource::normal);
         tapped.add(this, [id] { CSceneManager::I()->showItemDetailDialog(id); });
         return true;
-    default: return true;
+    default: return false;
     }
+}
+
+// Slowly turning light, below all icons.
+void CGachaResult::highlight(const Object& icon) {
+    Object* const light = SSREffect.make(icon.parent(), icon.position());
+    light->setScale(icon.scale());
+    light->setSiblingIndex(0);
+    runAction(Vel::Repeat::create(Vel::RotateBy::create(light, 360, 24)));
+}
+
+void CGachaResult::popUp(Object& icon, size_t slot) {
+    constexpr float loadingLeaves = 0.4f;
+    const engine::Vec3 size = icon.scale();
+    icon.setScale({0, 0, 1});
+    runAction(Vel::Sequence::create({Vel::Wait::create(loadingLeaves + 0.06f * float(slot)),
+        Vel::ScaleTo::create(&icon, size, 0.25f, Vel::Ease::BACK_OUT)}));
 }
 
 void CGachaResult::showRedraw(int drawn) {

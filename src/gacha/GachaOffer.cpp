@@ -39,13 +39,13 @@ std::string GachaOffer::currency() const {
 }
 
 engine::SpritePtr GachaOffer::currencyIcon() const {
-    const CResource& pictures = *CResource::I();
+    CResource& pictures = *CResource::I();
     switch (draw->currencyType) {
     case GACHA_CURRENCY_TYPE::STONE:
     case GACHA_CURRENCY_TYPE::PAID_STONE:
     case GACHA_CURRENCY_TYPE::FREE_STONE: return pictures.getGemMiniIcon();
     case GACHA_CURRENCY_TYPE::MONEY: return pictures.getManaMiniIcon();
-    case GACHA_CURRENCY_TYPE::ITEM: return CResource::I()->getItemIcon(draw->itemId, CResource::min);
+    case GACHA_CURRENCY_TYPE::ITEM: return pictures.getItemIcon(draw->itemId, CResource::min);
     case GACHA_CURRENCY_TYPE::FRIEND_POINT: break;
     }
     return nullptr;

@@ -6,7 +6,7 @@
 #include "gacha/scratch/CScratchItemListNode.h"
 #include "gacha/scratch/CScratchManager.h"
 #include "gacha/summoning/CGachaEffectManager.h"
-#include "gacha/summoning/DrawnPicture.h"
+#include "gacha/DrawnThing.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/DataStore.h"

@@ -136,6 +136,7 @@ void CScratch::announce(const CTScratchInfo& prize) {
 }
 
 void CScratch::goOn() {
+    if (!isAlive()) return;
     if (CheckReset()) return ShowResetPopup();
     if (scratchesLeft() < 1) Back();
 }
@@ -162,9 +163,10 @@ void CScratch::ResetSheet() {
 
 void CScratch::tellFailure() {
     constexpr int scratchFailed = -25;
-    CSceneManager::I()->showSingleDialog(CMSG::T("NETWORK_ERROR_TITLE"),
-        CMSG::T("NETWORK_ERROR_MESSAGE", scratchFailed),
-        then([this](int) { ShowScratch(m_scratchId, true); }));
+    CSceneManager::I()->showSingleDialog(
+        CMSG::T("NETWORK_ERROR_TITLE"), CMSG::T("NETWORK_ERROR_MESSAGE", scratchFailed), then([this](int) {
+            if (isAlive()) ShowScratch(m_scratchId, true);
+        }));
 }
 
 // --- its buttons ---

@@ -1,7 +1,8 @@
 #include "gacha/summoning/CGachaEffectManager.h"
 
+#include "data/CData.h"
 #include "engine/ui/Button.h"
-#include "gacha/summoning/DrawnPicture.h"
+#include "gacha/DrawnThing.h"
 #include "net/CResource.h"
 #include "net/ScaledPixels.h"
 #include "shell/effects/CAudio.h"
@@ -29,6 +30,9 @@ constexpr Vec3 GACHA10[MOST]{{1.875f, 11.18f, 4}, {5.625f, 11.18f, 4}, {1.875f, 
 
 // The frames between which a book holds itself.
 constexpr std::pair<int, int> CLOSED{35, 45}, SWELLING{75, 80}, OPEN{145, 148};
+
+// Fewer books stand in the middle of the sky.
+constexpr Vec3 LOWER{0, -2};
 
 Vec3 middle(float depth) {
     return {3.75f, 6.67f, depth};
@@ -172,8 +176,13 @@ engine::Routine CGachaEffectManager::makeBook() {
     letOpen();
 }
 
+Vec3 CGachaEffectManager::placeOf(int index) const {
+    if (isSingle()) return GACHA1;
+    return GACHA10[index] + (count() <= int(MOST) / 2 ? LOWER : Vec3());
+}
+
 void CGachaEffectManager::placeBook(int index) {
-    const Vec3 target = isSingle() ? GACHA1 : GACHA10[index];
+    const Vec3 target = placeOf(index);
     CAudio::I()->playSE(Audio::SE::WINDOW);
     const int book = bookIds[index] = effects().showEffect(
         animation("03_gacha_book"), 0, target + Vec3{0, 5}, bookOf(gotList[size_t(index)]));
@@ -199,9 +208,12 @@ void CGachaEffectManager::letOpen() {
         }));
 
     openButtons = COverlayManager::I()->showTemplateInModal(GachaOpener, {}, true, true);
-    for (int index = 0; index < count(); ++index)
-        if (Object* button = openButtons->find(std::to_string(index)))
-            button->get<engine::Button>()->click.add(this, [this, index] { openBook(index); });
+    for (int index = 0; index < count(); ++index) {
+        Object* const button = openButtons->find(std::to_string(index));
+        button->setActive(true);
+        button->setPosition((placeOf(index) - middle(0)) * CData::PIXEL_PER_UNIT);
+        button->get<engine::Button>()->click.add(this, [this, index] { openBook(index); });
+    }
     openButtons->get<engine::Button>()->click.add(this, [this] { openNextBook(); });
     skipButton = openButtons->find("skip");
     skipButton->get<engine::Button>()->click.add(this, [this] { run(skip()); });

@@ -47,6 +47,7 @@ private:
     void makeIntro();
     void skipIntro();
     engine::Routine makeBook();
+    engine::Vec3 placeOf(int index) const; // of a book
     void placeBook(int index);
     void enlargeSingle(int effect);
     void letOpen();

@@ -1,9 +1,8 @@
 // What is new steps out of its book, as large as the screen.
-#include "data/CData.h"
 #include "data/Unit.h"
 #include "engine/draw/Texture.h"
+#include "gacha/DrawnThing.h"
 #include "gacha/summoning/CGachaEffectManager.h"
-#include "gacha/summoning/DrawnPicture.h"
 #include "net/CResource.h"
 #include "shell/effects/CAudio.h"
 #include "toolkit/Log.h"
@@ -13,10 +12,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr Vec3 REVEAL{3.75f, 6.67f, -8}, NEW1{3.85f, 6.67f, 3};
-constexpr Vec3 NEW10[]{{2.175f, 11.18f, 3}, {5.925f, 11.18f, 3}, {2.175f, 9.18f, 1}, {5.925f, 9.18f, 1},
-    {4.05f, 7.18f, -1}, {2.175f, 5.18f, -3}, {5.925f, 5.18f, -3}, {2.175f, 3.18f, -5}, {5.925f, 3.18f, -5},
-    {4.05f, 1.18f, -7}};
+constexpr Vec3 REVEAL{3.75f, 6.67f, -8};
 
 engine::Template builtIn(const char* name) {
     return CResource::I()->getInBuildAnimationObject("effect/home/gacha", name);
@@ -27,8 +23,7 @@ engine::Template builtIn(const char* name) {
 engine::Routine CGachaEffectManager::showNew(int index) {
     CEffectManager::I()->setOffTouch();
     const CTGachaResult& drawn = gotList[size_t(index)];
-    if (const CTCharacter* unit =
-            drawn.type == DRAWN_UNIT ? CData::I()->getCharacterData(drawn.contentId) : nullptr)
+    if (const CTCharacter* unit = unitIn(drawn))
         voiceId_ = playLater(1, [family = unit->cId2] { CAudio::I()->playVoice(family, "101"); });
 
     const engine::TexturePtr picture = pictureOf(drawn);
@@ -68,8 +63,8 @@ void CGachaEffectManager::closeReveal(int index) {
 }
 
 void CGachaEffectManager::showNewMark(int index) {
-    newIds[index] =
-        CEffectManager::I()->showEffect(builtIn("06_new"), 0, isSingle() ? NEW1 : NEW10[index], 0);
+    const Vec3 place = placeOf(index) + Vec3{isSingle() ? 0.1f : 0.3f, 0, -1}; // before the book
+    newIds[index] = CEffectManager::I()->showEffect(builtIn("06_new"), 0, place, 0);
     enlargeSingle(newIds[index]);
 }
 

@@ -1,9 +1,14 @@
-// What the draw's presentation needs to know of a thing drawn.
+// What a draw has brought, as the tables know it and as its presentation shows it.
 #pragma once
 
 #include "data/Enums.h"
 #include "data/Gacha.h"
 #include "engine/draw/Texture.h"
+
+struct CTCharacter;
+
+// None for what is no unit, or unknown.
+const CTCharacter* unitIn(const CTGachaResult& drawn);
 
 // N for what the tables don't know, and for items.
 UNIT_RARITY rarityOf(const CTGachaResult& drawn);

@@ -1,4 +1,4 @@
-#include "gacha/summoning/DrawnPicture.h"
+#include "gacha/DrawnThing.h"
 
 #include "data/CData.h"
 #include "data/Equip.h"
@@ -15,10 +15,6 @@ namespace {
 
 constexpr int PICTURE = 1024;
 
-const CTCharacter* unitIn(const CTGachaResult& drawn) {
-    return drawn.type == DRAWN_UNIT ? CData::I()->getCharacterData(drawn.contentId) : nullptr;
-}
-
 const CTEquip* equipmentIn(const CTGachaResult& drawn) {
     return drawn.type == DRAWN_EQUIPMENT ? CData::I()->getEquipData(drawn.contentId) : nullptr;
 }
@@ -34,6 +30,10 @@ TexturePtr enlargedIcon(const std::string& itemId) {
 }
 
 } // namespace
+
+const CTCharacter* unitIn(const CTGachaResult& drawn) {
+    return drawn.type == DRAWN_UNIT ? CData::I()->getCharacterData(drawn.contentId) : nullptr;
+}
 
 UNIT_RARITY rarityOf(const CTGachaResult& drawn) {
     UNIT_RARITY rarity = UNIT_RARITY::N;
