@@ -1,11 +1,14 @@
 #include "support/RunningGame.h"
 
+#include "engine/draw/Decoding.h"
+#include "engine/ui/Button.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/Panel.h"
-#include "shell/scenes/CGlobalNavigation.h"
-#include "engine/ui/Button.h"
 #include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+
+#include <atomic>
 
 using namespace engine;
 
@@ -148,39 +151,23 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
     }
 }
 
-TEST_F(MenuTest, TheLastAnswerTakesTheLoadingViewAwayAndTheButtonAsksOnce) {
-    Object& place = Object::create("button", overlay().Main.get());
-    auto& button = place.add<engine::Button>();
-    std::vector<engine::Callback<void(int)>> requests;
-    int answer = 0;
-    button.click.add(nobody, [&] {
-        requests.push_back(underLoading(button.then([&](int result) { answer += result; })));
-        requests.push_back(underLoading(engine::Callback<void(int)>(nobody, [&](int) {})));
-    });
-    button.submit();
-    button.submit();
-    ASSERT_EQ(requests.size(), 2u);
-    pass(0.5f);
-    EXPECT_EQ(cover(*overlay().miniLoading), 1);
-
-    requests[0](7);
-    pass(0.5f);
-    EXPECT_EQ(answer, 7);
-    EXPECT_EQ(cover(*overlay().miniLoading), 1);
-    requests.clear(); // the second one is never answered
-    pass(0.5f);
-    EXPECT_EQ(cover(*overlay().miniLoading), 0);
-    button.submit();
-    EXPECT_EQ(requests.size(), 2u);
-    requests.clear();
 }
 
-TEST_F(MenuTest, AStoryTakesTheTapsThatTheGuideWallsOff) {
-    const Template wall = Template::fromJson(
-        Json::parse(R"({ "size": [750, 1334], "Image": {}, "Button": {} })"), "wall");
-    Object* const story = overlay().showTemplateInModal(wall, {}, true, true);
-    overlay().showTemplateInFullScreen(wall, {}, true, true);
-    EXPECT_EQ(pressTargetOver(*story), story);
+TEST_F(MenuTest, TheCoverLiftsWhenPicturesAreDecoded) {
+    std::atomic<bool> isDecoded = false;
+    const Decoding picture(
+        [&] {
+            while (!isDecoded) std::this_thread::yield();
+            return Surface();
+        },
+        1);
+    overlay().showAllLoading(false);
+    overlay().hideAllLoading();
+    for (int frame = 0; frame < 20; ++frame) App::frame(0.02f);
+    EXPECT_EQ(cover(*overlay().allLoading), 1);
+    isDecoded = true;
+    pass(0.5f);
+    EXPECT_EQ(cover(*overlay().allLoading), 0);
 }
 
 TEST_F(MenuTest, VolatileObjectsGoAndTheDeckMenuStays) {

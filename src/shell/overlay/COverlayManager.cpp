@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Texture.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/action/Sequence.h"
@@ -119,6 +120,19 @@ Vel::NodeRef fadeOut(LoadingView& view) {
         {Vel::FadeTo::create(object, 0, FADE_TIME), Vel::SetActive::create(object, false)});
 }
 
+// Ends after a few frames in which no picture was being decoded. What is drawn first under the cover doesn't
+// hold up the first frames that the player sees.
+class PicturesAreThere : public Vel::Node {
+public:
+    void update(float) override {
+        quietFrames_ = engine::Texture::areDecoding() ? 0 : quietFrames_ + 1;
+        if (quietFrames_ == 3) End();
+    }
+
+private:
+    int quietFrames_ = 0;
+};
+
 } // namespace
 
 void COverlayManager::showAllLoading(bool needCallback) {
@@ -134,7 +148,7 @@ void COverlayManager::showAllLoading(bool needCallback) {
 void COverlayManager::hideAllLoading() {
     stopAction(hidingId);
     allLoading->hide();
-    hidingId = runAction(fadeOut(*allLoading));
+    hidingId = runAction(Vel::Sequence::create({Vel::makeNode<PicturesAreThere>(), fadeOut(*allLoading)}));
 }
 
 void COverlayManager::showMiniLoading() {

@@ -157,9 +157,9 @@ Vel::NodeRef CInnerManager::makeInAnimation(Object& screen, const std::string& n
 
 Vel::NodeRef CInnerManager::makeSwitchBGAnimation(const std::string& name) {
     mainBGOff->sprite = backgroundOf(name);
-    mainBGOff->object().setActive(true);
-    return Vel::Sequence::create({Vel::Wait::create(0.2f), Vel::FadeTo::create(&mainBGOn->object(), 0, 0.2f),
-        Vel::Callback::create(this, [this] {
+    // Its picture is decoded meanwhile; a background that is shown at once would hold up the frame.
+    return Vel::Sequence::create({Vel::Wait::create(0.2f), Vel::SetActive::create(&mainBGOff->object(), true),
+        Vel::FadeTo::create(&mainBGOn->object(), 0, 0.2f), Vel::Callback::create(this, [this] {
             mainBGOn->sprite = mainBGOff->sprite;
             mainBGOn->color = engine::Color();
             mainBGOff->sprite = nullptr;
