@@ -66,7 +66,7 @@ bool CQuestMenuManager::openWanted() {
 
 void CQuestMenuManager::openMenu() {
     SetMenuList();
-    stackHome(Title::battle_select);
+    stackHome();
     menu->get<CQuestMenuUI>()->ShowQuestMenu();
 }
 
@@ -108,7 +108,8 @@ void CQuestMenuManager::SelectMenuNode(const CBattleMenuObject& node) {
     }
     }
     slideOut(false, next);
-    stackBack(Title::quest_select, [this] { goBack(); });
+    stackBack(node.type == QUEST_BANNER_TYPE::QUEST ? Title::battle_select : Title::quest_select,
+        [this] { goBack(); });
 }
 
 void CQuestMenuManager::chooseMidmap(const CBattleMenuObject& node) {
@@ -127,8 +128,8 @@ void CQuestMenuManager::stackBack(Title title, std::function<void()> back) {
     CGlobalNavigation::I()->StackCallback(then(std::move(back)), title);
 }
 
-void CQuestMenuManager::stackHome(Title title) {
-    stackBack(title, [] { CInnerManager::OpenScreen("home"); });
+void CQuestMenuManager::stackHome() {
+    stackBack(Title::quest_select, [] { CInnerManager::OpenScreen("home"); });
 }
 
 // To the list that the top one was chosen in. It waits below it.
@@ -146,23 +147,23 @@ void CQuestMenuManager::leaveRestoredList(const std::string& questId) {
     const CTMidMapData* midmap = quest ? CData::I()->GetMidMapData(quest->midMapId) : nullptr;
     if (quest && quest->type == QUEST_TYPE::CHARACTER) {
         slideOut(true, [this] { setCharacterQuestList(); });
-        stackBack(Title::quest_select, [this] { leaveListAbove(Title::battle_select); });
+        stackBack(Title::quest_select, [this] { leaveListAbove(); });
     } else if (midmap && midmap->type == MIDMAP_TYPE::GROUP) {
         const CBattleMenuObject group{midmap->banner, midmap->info, midmap->id, QUEST_BANNER_TYPE::GROUP};
         slideOut(true, [this, group] { setGroupedList(group); });
-        stackBack(Title::quest_select, [this] { leaveListAbove(Title::quest_select); });
+        stackBack(Title::quest_select, [this] { leaveListAbove(); });
     } else {
         slideOut(true, [this] { SetMenuList(); });
-        stackHome(Title::quest_select);
+        stackHome();
     }
 }
 
-void CQuestMenuManager::leaveListAbove(Title title) {
+void CQuestMenuManager::leaveListAbove() {
     if (topList())
         slideOut(true, [this] { SetMenuList(); });
     else
         SetMenuList();
-    stackHome(title);
+    stackHome();
 }
 
 // --- the stack of lists ---

@@ -58,10 +58,10 @@ private:
 
     // What the back button does next.
     void stackBack(CGlobalNavigation::TITLE title, std::function<void()> back);
-    void stackHome(CGlobalNavigation::TITLE title);
+    void stackHome();
     void goBack();
     void leaveRestoredList(const std::string& questId);
-    void leaveListAbove(CGlobalNavigation::TITLE title);
+    void leaveListAbove();
 
     engine::Object* topList() const;
     void openMenuRows(const MenuRows& rows);

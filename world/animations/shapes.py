@@ -64,6 +64,7 @@ TOUCH = {"touch": (300, 1800, 480, 60, 240, 30)}
 def ask_for_touch(s, cell):
     """What waits for a finger says so."""
     left, top, width, height = cell[:4]
+    s.rect(left, top, width, height, 0, s.gradient((0, INK, 0), (0.25, INK, 0.7), (0.75, INK, 0.7), (1, INK, 0), angle=0))
     s.text("タップしてすすむ", left + width / 2, top + height - 16, 34, "#fffdf0", INK, 9)
 
 

@@ -22,5 +22,6 @@ void WebPopup::write(const std::string& text) {
 
 void WebPopup::closeButton() {
     if (webView) webView->destroy();
+    write(""); // it would show while the frame closes
     close();
 }
