@@ -2,6 +2,7 @@
 #include "engine/sound/SoundSource.h"
 #include "support/Wave.h"
 
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -27,9 +28,11 @@ TEST_P(SoundTest, EndsWhenItsTimeIsOver) {
     EXPECT_TRUE(source.isPlaying());
 
     World::pause(true);
+    EXPECT_EQ(bool(Mix_PausedMusic()), source.music);
     World::frame(1);
     EXPECT_TRUE(source.isPlaying());
     World::pause(false);
+    EXPECT_FALSE(Mix_PausedMusic());
     World::frame(0.05f);
     EXPECT_TRUE(source.isPlaying());
     World::frame(0.1f);
