@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/Unit.h"
 #include "engine/Time.h"
+#include "engine/file/Files.h"
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
@@ -49,7 +50,8 @@ void CDownloadManager::frame() {
     showProgress();
     if (installer_->hasFailed()) {
         phase_ = Phase::Over;
-        CSceneManager::I()->showErrorAndReturnToTitle();
+        CSceneManager::I()->showErrorAndReturnToTitle(
+            engine::Files::wasDiskFull() ? "端末の空き容量が足りません" : "通信エラー");
     } else if (installer_->isDone()) {
         phase_ = Phase::Over;
         end();
@@ -89,7 +91,8 @@ void CDownloadManager::countTimers() {
 
 void CDownloadManager::end() {
     const auto enter = [](const char* scene) {
-        CSceneManager::I()->showScene(scene, sceneParams({{"fromTitle", 1}}));
+        if (!CSceneManager::I()->showScene(scene, sceneParams({{"fromTitle", 1}})))
+            CSceneManager::I()->showErrorAndReturnToTitle();
     };
     if (CSave::I()->isInTutorial()) return enter("tutorial");
     CNetwork::I()->CheckTitleLoginBonus(underLoading(then([enter](int) { enter("main_inner"); })));

@@ -6,7 +6,10 @@
 #include "engine/file/Files.h"
 
 #include <algorithm>
+#include <fcntl.h>
 #include <stdexcept>
+#include <sys/mman.h>
+#include <unistd.h>
 
 namespace engine {
 namespace {
@@ -46,6 +49,21 @@ std::shared_ptr<const Bundle> Bundle::open(const std::filesystem::path& file) {
         logError("broken bundle " + file.string() + ": " + error.what());
         return nullptr;
     }
+}
+
+bool Bundle::isWhole(const std::filesystem::path& file) {
+    std::error_code error;
+    const size_t size = std::filesystem::file_size(file, error);
+    const int handle = error ? -1 : ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (handle < 0) return false;
+    void* const bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
+    close(handle);
+    if (bytes == MAP_FAILED) return false; // it is empty
+    const bool isWhole = guarded(file.string(), [&] {
+        Bundle().read({static_cast<const char*>(bytes), size});
+    });
+    munmap(bytes, size);
+    return isWhole;
 }
 
 void Bundle::read(std::string_view file) {

@@ -36,6 +36,9 @@ public:
     // Reads the whole file. One that is missing gives none; a damaged one also one log line that says why.
     static std::shared_ptr<const Bundle> open(const std::filesystem::path& file);
 
+    // Whether there is such a file with everything in it that its index names. The rest is not read.
+    static bool isWhole(const std::filesystem::path& file);
+
     // In the order in which they were packed.
     const std::vector<Asset>& assets() const { return assets_; }
     // None when there is no such asset. Upper and lower case count as the same.

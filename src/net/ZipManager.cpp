@@ -58,12 +58,6 @@ void extractFile(
     if (!file.completeUnsettled()) throw std::runtime_error("it cannot be written");
 }
 
-// The bytes that are free where a folder lies or will lie.
-double freeSpace(Files::Path folder) {
-    while (!exists(folder) && folder.has_relative_path()) folder = folder.parent_path();
-    return double(std::filesystem::space(folder).available);
-}
-
 // An archive of a few megabytes can hold enough to fill any disk.
 void checkSize(zip_t* archive, const Files::Path& zipFile, const Files::Path& folder) {
     double size = 0; // no sum of lies is too large for it
@@ -72,7 +66,7 @@ void checkSize(zip_t* archive, const Files::Path& zipFile, const Files::Path& fo
         if (zip_stat_index(archive, zip_uint64_t(i), 0, &entry) == 0) size += double(entry.size);
     if (size > 100 * double(file_size(zipFile)))
         throw std::runtime_error("it unpacks to more than any of ours");
-    if (size > freeSpace(folder)) throw std::runtime_error("there is no room for what it holds");
+    if (!Files::hasRoom(folder, size)) throw std::runtime_error("there is no room for what it holds");
 }
 
 void extractAll(IZipManagerInterface& events, const Files::Path& zipFile, const Files::Path& folder) {

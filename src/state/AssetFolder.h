@@ -3,6 +3,8 @@
 
 #include "engine/file/Files.h"
 
+#include <map>
+
 namespace AssetFolder {
 
 using Path = engine::Files::Path;
@@ -17,6 +19,8 @@ inline Path versionRecord() {
 inline Path releaseList() {
     return path() / "qawsed";
 }
+// What stands in that list: when each installed file was released.
+std::map<std::string, std::string> releases();
 // Archives and what comes out of them, until it is installed. Nothing in it outlasts a download.
 inline Path temporary() {
     return path() / "temp";

@@ -63,22 +63,24 @@ bool CSave::saveLocalData() const {
     return isStored;
 }
 
-void CSave::loadLocalData() {
+bool CSave::loadLocalData() {
     if (engine::Preferences::getInt(CREATED) != 1) {
         m_localSave = CLocalSave::firstRun();
         saveLocalData(); // first: the mark alone would promise a save that does not exist
         engine::Preferences::setInt(CREATED, 1);
         engine::Preferences::save();
-        return;
+        return !engine::Preferences::wereBroken();
     }
     const std::string text = engine::Preferences::getText(SAVE);
     std::optional<CLocalSave> save;
     engine::guarded("local save", [&] { save = CLocalSave::read(localSaveSeal().open(text)); });
     m_localSave = save ? *save : CLocalSave::firstRun();
-    if (save) return;
+    if (save) return true;
     engine::logError("the local save cannot be read: this device begins anew");
     // The next save overwrites it, so the broken text is kept under another key for whoever can repair it.
     if (!text.empty()) engine::Preferences::setText(BROKEN, text);
+    saveLocalData();
+    return false;
 }
 
 void CSave::debug_clearAllData() {

@@ -12,8 +12,10 @@ CSave* CSave::I() {
 
 void CSave::created() {
     if (!engine::OnlyOne<CSave>::claim(*this)) return;
-    m_BattleLog.init();
-    loadLocalData();
+    if (!m_BattleLog.init()) loss_ = LOSS::BATTLE;
+    if (loadLocalData()) return;
+    loss_ = LOSS::EVERYTHING;
+    deletePauseLog(); // it belongs to the account that is gone
 }
 
 void CSave::ChangeIconId(std::string icon) {

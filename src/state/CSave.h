@@ -302,7 +302,7 @@ public:
     // What is marked "unsaved" leaves the writing to its caller.
 
     bool saveLocalData() const; // false when the disk refuses
-    void loadLocalData();
+    bool loadLocalData();       // false when there is one that cannot be read: the device then begins anew
     static void debug_clearAllData(); // everything that the app keeps as preferences
 
     int getUserId() const { return m_localSave.userId; }
@@ -414,6 +414,10 @@ public:
     void createAssetSave(); // reads it anew; a missing or broken one is empty
     void saveAssetVersion() const;
 
+    // Takes away files that are not whole. If any is missing then, no version counts as installed, so that
+    // the next look for downloads brings everything again.
+    static void forgetDamagedAssets();
+
     // As the server wants it: the numbered versions, the highest first; else "tutorial", or "0" for none at
     // all. Reads the record anew.
     std::vector<std::string> getAssetVersion();
@@ -430,13 +434,17 @@ public:
     static void clearCachedData();
     static engine::Routine clearCachedData(engine::Callback<void()> callback);
 
+    // What this start could not read. It lies aside on the device; the player is told of it once.
+    enum class LOSS { NONE, BATTLE, EVERYTHING };
+    LOSS takeLoss() { return std::exchange(loss_, LOSS::NONE); }
+
     // --- the interrupted battle ---
 
     Vel::DataRef getPauseLog() const { return m_BattleLog.get(); } // none when no battle was interrupted
     void setPauseLog(Vel::DataRef log) { m_BattleLog.set(std::move(log)); }
     // Keeps a battle that the server has let the player into, until it writes its own log.
     void beginPauseLog(const std::string& mapId, int difficulty);
-    void savePauseLog() const { m_BattleLog.save(); }
+    bool savePauseLog() const { return m_BattleLog.save(); } // false when the disk refuses
     void deletePauseLog() { m_BattleLog.delete_(); }
 
     CSave();
@@ -461,5 +469,6 @@ private:
 
     Vel::DataRef m_AssetBundle; // never none
     CSaveBattleLog m_BattleLog;
+    LOSS loss_ = LOSS::NONE;
     Vel::DataRef arenaRankingData;
 };

@@ -40,22 +40,29 @@ void check(const Vel::DataStore& battle) {
 
 } // namespace
 
-void CSaveBattleLog::init() {
+bool CSaveBattleLog::init() {
     log = nullptr;
-    engine::guarded("pause log", [&] {
-        const auto text = engine::Files::read(file());
-        if (!text) return;
-        const Vel::DataRef battle = Vel::DataStore::fromJson(battleLogSeal().open(*text));
+    const auto text = engine::Files::read(file());
+    if (!text) return true;
+    const bool isWhole = engine::guarded("pause log", [&] {
+        const std::string json = battleLogSeal().open(*text);
+        if (json == "null") return;
+        const Vel::DataRef battle = Vel::DataStore::fromJson(json);
         if (!battle || !battle->contains("userUnit")) // damaged text reads as something else
-            return engine::logError("the pause log is damaged");
+            throw std::runtime_error("it holds no battle");
         check(*battle);
         log = battle;
     });
+    if (!isWhole) engine::Files::move(file(), file().string() + ".broken");
+    return isWhole;
 }
 
-void CSaveBattleLog::save() const {
-    engine::guarded("pause log",
-        [&] { engine::Files::write(file(), battleLogSeal().close(log ? log->toJson() : "null")); });
+bool CSaveBattleLog::save() const {
+    bool isStored = false;
+    engine::guarded("pause log", [&] {
+        isStored = engine::Files::write(file(), battleLogSeal().close(log ? log->toJson() : "null"));
+    });
+    return isStored;
 }
 
 void CSaveBattleLog::delete_() {

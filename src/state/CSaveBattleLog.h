@@ -7,14 +7,15 @@ class CSaveBattleLog {
 public:
     static constexpr const char* fileName = "dbs0010";
 
-    // Reads the file. Without one, or with one that holds no battle, there is no log.
-    void init();
+    // Reads the file. Without one there is no log. False when there is one that cannot be read; it is then
+    // kept under another name.
+    bool init();
 
     // None when no battle was interrupted.
     Vel::DataRef get() const { return log; }
     void set(Vel::DataRef battle) { log = std::move(battle); } // not the file
 
-    void save() const;
+    bool save() const; // false when the disk refuses
 
     // Forgets the log and its file. Whoever holds the log sees it become empty.
     void delete_();

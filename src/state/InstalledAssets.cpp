@@ -1,4 +1,5 @@
 // What the device knows of the pictures and sounds that it has downloaded, and how it gets rid of them.
+#include "engine/Bundle.h"
 #include "engine/file/Preferences.h"
 #include "shell/overlay/COverlayManager.h"
 #include "state/AssetFolder.h"
@@ -8,6 +9,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <sstream>
 
 namespace Files = engine::Files;
 
@@ -32,6 +34,30 @@ void clear(const Files::Path& file) {
 }
 
 } // namespace
+
+// A line for each file: "name,date".
+std::map<std::string, std::string> AssetFolder::releases() {
+    std::map<std::string, std::string> releases;
+    std::istringstream lines(Files::read(releaseList()).value_or(""));
+    for (std::string line; std::getline(lines, line);) {
+        if (line.ends_with('\r')) line.pop_back();
+        if (const size_t comma = line.find(','); comma != std::string::npos)
+            releases[line.substr(0, comma)] = line.substr(comma + 1);
+    }
+    return releases;
+}
+
+void CSave::forgetDamagedAssets() {
+    bool isDamaged = false;
+    for (const auto& [name, date] : AssetFolder::releases()) {
+        const auto file = AssetFolder::place(name);
+        if (!file || engine::Bundle::isWhole(*file)) continue;
+        Vel::C::LOG_E("missing or damaged: " + name);
+        Files::remove(*file);
+        isDamaged = true;
+    }
+    if (isDamaged) Files::remove(AssetFolder::versionRecord());
+}
 
 void CSave::createAssetSave() {
     m_AssetBundle = Vel::DataStore::fromJson(Files::read(AssetFolder::versionRecord()).value_or(""));

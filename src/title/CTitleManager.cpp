@@ -105,6 +105,18 @@ void CTitleManager::resetOverlay() {
     m_bResetOverlay = true;
     if (engine::Object* picture = overlay.showTemplateInMain(titleMain, {}, true, true))
         picture->find("touch")->get<engine::Button>()->click.add(this, [this] { TouchTitleButton(); });
+    tellLoss();
+}
+
+void CTitleManager::tellLoss() {
+    switch (CSave::I()->takeLoss()) {
+    case CSave::LOSS::NONE: return;
+    case CSave::LOSS::BATTLE: return say("確認", "中断したバトルのデータが壊れていて、\n再開できません。");
+    case CSave::LOSS::EVERYTHING:
+        say("確認", "端末に保存されたデータを読み込めません。\n"
+                    "元のデータは端末に残してあります。\n"
+                    "引き継ぎIDがあれば、続きから遊べます。");
+    }
 }
 
 void CTitleManager::TouchTitleButton() {
@@ -201,6 +213,7 @@ void CTitleManager::LoadUserData() {
 
 void CTitleManager::CheckAssetBundleVersion() {
     m_ePhase = PHASE::WAIT_CHECK_BUNDLE_VERSION;
+    CSave::forgetDamagedAssets();
     CNetwork::I()->CheckAssetBundleVersion(
         CSave::I()->isInTutorial() ? ASSET_BUNDLE_TYPE::TUTORIAL : ASSET_BUNDLE_TYPE::ALL,
         underLoading(then([this](int result, std::vector<Vel::DataRef> missing) {

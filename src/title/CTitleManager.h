@@ -59,6 +59,7 @@ private:
     void listenToPushMessages();
     void checkEndService();
     void resetOverlay();
+    void tellLoss();
 
     void runPhase();
     void CheckPlayerData();

@@ -10,6 +10,7 @@
 #include "state/AssetFolder.h"
 #include "state/CSave.h"
 #include "support/Host.h"
+#include "support/InstallBundle.h"
 #include "support/SmallDisk.h"
 
 #include <gtest/gtest.h>
@@ -191,10 +192,32 @@ TEST_F(InstallTest, GoesOnWhenTheDiskWasFull) {
         SmallDisk disk(50'000);
         EXPECT_FALSE(install({version("12")}));
     }
+    EXPECT_TRUE(Files::wasDiskFull());
     EXPECT_EQ(installed("A1") + installed("B1"), "a onenone");
     start();
     EXPECT_TRUE(install({version("12")}));
+    EXPECT_FALSE(Files::wasDiskFull());
     EXPECT_EQ(installed("B1").size(), 100'000u);
+}
+
+TEST_F(InstallTest, FetchesAgainWhatIsDamaged) {
+    const std::string whole =
+        packBundle(R"({"assets":[{"path":"a","kind":"data","at":0,"size":5}]})", "bytes");
+    contents = {{"12/list", R"(["a"])"}, {"12/a.zip", pack({{"A1", whole}, {"A2", whole}})}};
+    const std::function<void()> faults[]{
+        [] { Files::remove(AssetFolder::path() / "A1"); },
+        [] { Files::write(AssetFolder::path() / "A1", ""); },
+        [&] { Files::write(AssetFolder::path() / "A1", whole.substr(0, whole.size() - 1)); },
+    };
+    for (const auto& damage : faults) {
+        ASSERT_TRUE(install({version("12")}));
+        CSave::forgetDamagedAssets();
+        EXPECT_EQ(CSave::I()->getAssetVersion(), Texts{"12"});
+        damage();
+        CSave::forgetDamagedAssets();
+        EXPECT_EQ(CSave::I()->getAssetVersion(), Texts{"0"});
+        EXPECT_EQ(installed("A1") + installed("A2"), "none" + whole);
+    }
 }
 
 // The app is killed at some frame, again and again, until one run comes through.

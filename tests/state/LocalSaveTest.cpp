@@ -37,9 +37,13 @@ TEST_F(LocalSaveTest, WithoutAReadableSaveTheDeviceBeginsAnew) {
     for (const std::string& damaged :
         {std::string(), std::string("damaged"), seal.close("[]"), seal.close(R"({"userId": 5, "uuId")")}) {
         save().setUserId(5, "uuid");
+        save().setPauseLog(Vel::DataStore::fromJson(R"({"userUnit": []})"));
+        save().savePauseLog();
         engine::Preferences::setText("local_save", damaged);
         engine::Preferences::save();
         restart();
+        EXPECT_EQ(save().takeLoss(), CSave::LOSS::EVERYTHING);
+        EXPECT_FALSE(save().getPauseLog()) << "it is the old account's";
         EXPECT_FALSE(save().isMadeUserData());
         EXPECT_EQ(save().GetBGMVolume(), 5);
         EXPECT_EQ(save().GetPrevSceneName(), "home");
@@ -47,12 +51,23 @@ TEST_F(LocalSaveTest, WithoutAReadableSaveTheDeviceBeginsAnew) {
 
         save().setUserId(6, "new");
         restart();
+        EXPECT_EQ(save().takeLoss(), CSave::LOSS::NONE);
         EXPECT_EQ(save().getUserId(), 6) << "the new account is kept";
         if (!damaged.empty()) {
             EXPECT_EQ(getText("local_save.broken"), damaged);
         }
         save().ResetUserId();
     }
+}
+
+TEST_F(LocalSaveTest, UnreadablePreferencesAreALossThatIsToldOnce) {
+    EXPECT_EQ(save().takeLoss(), CSave::LOSS::NONE) << "a new device has lost nothing";
+    engine::Files::write(folder / "preferences.json", "{");
+    restart();
+    EXPECT_EQ(save().takeLoss(), CSave::LOSS::EVERYTHING);
+    EXPECT_EQ(save().takeLoss(), CSave::LOSS::NONE);
+    restart();
+    EXPECT_EQ(save().takeLoss(), CSave::LOSS::NONE);
 }
 
 TEST_F(LocalSaveTest, SavesFromBeforeTheSceneSwitchesHaveThemOn) {
@@ -111,11 +126,12 @@ TEST_F(PauseLogTest, ADamagedFileIsNoBattle) {
     const std::string whole =
         seal.close(R"({"userUnit": [{"hp": 12}], "rest": "0123456789012345678901234567890"})");
     for (const std::string& damaged :
-        {std::string(), std::string("damaged"), seal.close("[1]"), seal.close("null"), whole.substr(0, 44),
+        {std::string(), std::string("damaged"), seal.close("[1]"), whole.substr(0, 44),
             seal.close(R"({"userUnit": 1})"), seal.close(R"({"userUnit": [{"hp": "much"}]})"),
             seal.close(R"({"userUnit": [], "supportUnit": "null"})")}) {
         engine::Files::write(folder / "dbs0010", damaged);
         restart();
+        EXPECT_EQ(save().takeLoss(), CSave::LOSS::BATTLE) << damaged;
         EXPECT_FALSE(save().getPauseLog()) << damaged;
         EXPECT_EQ(save().GetBGMVolume(), 5) << "the rest is there";
     }

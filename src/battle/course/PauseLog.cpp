@@ -1,6 +1,7 @@
 #include "battle/course/PauseLog.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
@@ -41,7 +42,10 @@ void PauseLog::SetPauseLog() {
         {"enemyUnit", entries(battle.m_EnemyUnits)},
         {"objectUnit", entries(battle.m_MapObjectUnits)},
     }));
-    CSave::I()->savePauseLog();
+    if (CSave::I()->savePauseLog() || std::exchange(isToldUnkept_, true)) return;
+    CSceneManager::I()->showSingleDialog("確認",
+        "バトルの経過を端末に保存できません。\n空き容量を増やすまで、中断したバトルは再開できません。",
+        nullptr);
 }
 
 // The phase alone doesn't tell: the enemies may act while their banner still plays. And until the first turn

@@ -33,4 +33,5 @@ private:
     static TilePos tile(const Vel::DataStore& entry, std::string_view x, std::string_view y);
 
     CBattleInnerManager& battle;
+    bool isToldUnkept_ = false; // the player knows that the disk refuses it
 };

@@ -18,6 +18,7 @@ namespace engine::Files {
 namespace {
 
 Path folder;
+std::atomic<bool> diskWasFull;
 
 Path userFolder() {
     const std::unique_ptr<char, void (*)(void*)> path(SDL_GetPrefPath("", "tactics"), SDL_free);
@@ -91,6 +92,17 @@ std::vector<Path> list(const Path& folder) {
     return files;
 }
 
+bool hasRoom(Path folder, double bytes) {
+    while (!exists(folder) && folder.has_relative_path()) folder = folder.parent_path();
+    const bool fits = bytes <= double(std::filesystem::space(folder).available);
+    if (!fits) diskWasFull = true;
+    return fits;
+}
+
+bool wasDiskFull() {
+    return diskWasFull.exchange(false);
+}
+
 bool settle(const Path& folder) {
     const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     const bool settled = handle >= 0 && syncfs(handle) == 0;
@@ -115,6 +127,7 @@ Incoming::~Incoming() {
 }
 
 bool Incoming::fail(const char* what) {
+    if (errno == ENOSPC || errno == EDQUOT || errno == EFBIG) diskWasFull = true;
     logError(file_.string() + ": " + what + ": " + std::strerror(errno));
     if (handle_ >= 0) {
         close(handle_);

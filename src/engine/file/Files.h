@@ -35,6 +35,12 @@ bool remove(const Path& path);
 // All files below a folder and its sub-folders, sorted. None when there is no such folder.
 std::vector<Path> list(const Path& folder);
 
+// Whether so many bytes fit where a folder lies or will lie.
+bool hasRoom(Path folder, double bytes);
+
+// Whether the disk has had no room for something since this was last asked.
+bool wasDiskFull();
+
 // Waits until no power cut can take away what was written below a folder.
 bool settle(const Path& folder);
 

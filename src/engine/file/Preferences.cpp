@@ -15,6 +15,7 @@ struct Store {
     Files::Path file;
     std::map<std::string, std::variant<int, std::string>, std::less<>> values;
     bool changed = false;
+    bool wasBroken = false;
 };
 
 Store load(const Files::Path& file) {
@@ -33,6 +34,7 @@ Store load(const Files::Path& file) {
     // The next save overwrites the file, so the broken one is kept under another name for whoever can repair
     // it.
     if (!whole) Files::move(file, file.string() + ".broken");
+    store.wasBroken = !whole;
     return store;
 }
 
@@ -70,6 +72,10 @@ std::string getText(std::string_view key, std::string_view fallback) {
     return value ? *value : std::string(fallback);
 }
 
+bool wereBroken() {
+    return store().wasBroken;
+}
+
 bool has(std::string_view key) {
     return store().values.contains(key);
 }
@@ -82,7 +88,7 @@ void setText(std::string_view key, std::string_view value) {
 }
 
 void remove(std::string_view key) {
-    auto& [file, values, changed] = store();
+    auto& [file, values, changed, wasBroken] = store();
     if (const auto it = values.find(key); it != values.end()) {
         values.erase(it);
         changed = true;
@@ -95,7 +101,7 @@ void removeAll() {
 }
 
 bool save() {
-    auto& [file, values, changed] = store();
+    auto& [file, values, changed, wasBroken] = store();
     if (!changed) return true;
     JsonWriter json;
     json.openObject();

@@ -10,6 +10,8 @@ namespace engine::Preferences {
 int getInt(std::string_view key, int fallback = 0);
 std::string getText(std::string_view key, std::string_view fallback = "");
 bool has(std::string_view key);
+// Whether this start found them unreadable, and began without any.
+bool wereBroken();
 
 void setInt(std::string_view key, int value);
 void setText(std::string_view key, std::string_view value);

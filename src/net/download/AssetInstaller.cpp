@@ -12,7 +12,6 @@
 
 #include <atomic>
 #include <mutex>
-#include <sstream>
 
 using engine::nextFrame;
 using engine::Routine;
@@ -50,7 +49,7 @@ private:
 
 void AssetInstaller::install(std::vector<Vel::DataRef> versions) {
     versions_ = std::move(versions);
-    readReleases();
+    releases_ = AssetFolder::releases();
     CSave::I()->createAssetSave();
     run(installAll());
 }
@@ -163,17 +162,6 @@ void AssetInstaller::finish(const std::string& id) {
     CSave::I()->endAssetVersion(id);
     CSave::I()->saveAssetVersion();
     Files::remove(AssetFolder::temporary());
-}
-
-// --- the release list: a line for each file, "name,date" ---
-
-void AssetInstaller::readReleases() {
-    std::istringstream lines(Files::read(AssetFolder::releaseList()).value_or(""));
-    for (std::string line; std::getline(lines, line);) {
-        if (line.ends_with('\r')) line.pop_back();
-        if (const size_t comma = line.find(','); comma != std::string::npos)
-            releases_[line.substr(0, comma)] = line.substr(comma + 1);
-    }
 }
 
 void AssetInstaller::saveReleases() const {

@@ -49,7 +49,6 @@ private:
     bool placeFile(const std::string& name);
     void finish(const std::string& id);
 
-    void readReleases();
     void saveReleases() const;
 
     State state_ = State::Working;

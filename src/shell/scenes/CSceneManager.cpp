@@ -152,7 +152,7 @@ void CSceneManager::endFetch(bool isFetched) {
     }
 }
 
-void CSceneManager::showErrorAndReturnToTitle() {
+void CSceneManager::showErrorAndReturnToTitle(Text reason) {
     showSingleDialog(
-        "エラー", "通信エラー\r\nタイトルへ戻ります", then([this](int) { showScene("title", nullptr); }));
+        "エラー", reason + "\r\nタイトルへ戻ります", then([this](int) { showScene("title", nullptr); }));
 }

@@ -57,7 +57,7 @@ public:
     void hideMiniLoading(engine::Callback<void()>) {}
 
     // The dialog that every broken download and list ends in: its button leads back to the title.
-    void showErrorAndReturnToTitle();
+    void showErrorAndReturnToTitle(Text reason = "通信エラー");
 
     // --- dialogs ---
 
