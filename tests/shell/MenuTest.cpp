@@ -151,8 +151,6 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
     }
 }
 
-}
-
 TEST_F(MenuTest, TheCoverLiftsWhenPicturesAreDecoded) {
     std::atomic<bool> isDecoded = false;
     const Decoding picture(
