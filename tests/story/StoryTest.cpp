@@ -3,6 +3,8 @@
 #include "state/CSave.h"
 #include "story/CScenarioManager.h"
 #include "support/InstallBundle.h"
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
 #include "support/RunningGame.h"
 #include "support/Wave.h"
 #include "toolkit/text/ruby_text.h"
@@ -240,4 +242,29 @@ TEST_F(StoryTest, NoScriptHoldsThePlayer) {
         playText(broken);
         getThrough(broken);
     }
+}
+
+TEST_F(StoryTest, AFirstPlayStoryIsFetchedForThePlayersStage) {
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    CSave::I()->m_save.tutorial = TUTORIAL_FLAG::SCENARIO2;
+    installBundle("sound/voice/t2", "sound/voice/t2/1.mp3", "sound", wave(1));
+    const auto answer = [&](const char* reply) {
+        Files::write(folder / "reply.json", reply);
+        server.order("reply Tutorial/GetScenario " + (folder / "reply.json").string());
+        scenes().ShowScenario("0", true, {nobody, [this] { ++ends; }});
+        story = overlay().Modal->getBelow<CScenarioManager>();
+    };
+    answer(R"({"success": 1, "scenario": "{\"nodes\": [{\"command\": \"vo\", \"value\": \"1\"},)"
+           R"({\"command\": \"message\", \"value\": \"0$$一\"}]}"})");
+    EXPECT_TRUE(runUntil([&] { return line() == "一"; }));
+    EXPECT_TRUE(CAudio::I()->voice->isPlaying());
+    story->object().destroy();
+
+    answer(R"({"success": -7})");
+    EXPECT_TRUE(runUntil([] { return dialog() && dialog()->find("Message"); }));
+    press("OK");
+    pass(1.5f);
+    EXPECT_EQ(activeScene(), "title");
+    EXPECT_EQ(ends, 0);
 }
