@@ -7,7 +7,7 @@
 #include "support/RunUntil.h"
 #include "support/RunningGame.h"
 #include "support/Wave.h"
-#include "toolkit/text/ruby_text.h"
+#include "toolkit/CMSG.h"
 
 using namespace engine;
 
@@ -68,14 +68,15 @@ TEST_F(StoryTest, LinesFollowTapsAndTheEndComesOnce) {
     EXPECT_NE(line(), "つぎ");
     pass(0.1f);
     EXPECT_TRUE(isMarkShown());
-    tapStage();
+    story->ShowNextNode();
     EXPECT_EQ(line(), "つぎ");
+    EXPECT_FALSE(CMSG::nowTextEnd());
     pass(0.1f);
     EXPECT_EQ(ends, 0);
     tapStage();
-    story->ShowNextNode();
+    story->EndConversation(); // as a skip that comes too late
     EXPECT_EQ(ends, 1);
-    EXPECT_FALSE(isMarkShown());
+    EXPECT_FALSE(CMSG::nowTextEnd()); // else it would stand in the next story
     pass(0.5f);
     EXPECT_FALSE(story);
     EXPECT_EQ(ends, 1);
