@@ -2,11 +2,11 @@
 
 #include "data/Gacha.h"
 #include "gacha/CGachaManager.h"
+#include "gacha/DrawnThing.h"
 #include "gacha/GachaOffer.h"
 #include "gacha/scratch/CScratchItemListNode.h"
 #include "gacha/scratch/CScratchManager.h"
 #include "gacha/summoning/CGachaEffectManager.h"
-#include "gacha/DrawnThing.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/DataStore.h"
@@ -153,12 +153,21 @@ TEST_F(GachaTest, ThePrizesOfTheLastSheetStayForLaterOnes) {
 TEST_F(GachaTest, SkippingStopsAtWhoeverIsNewAndRare) {
     const std::vector<CTGachaResult> drawn{unit(N, true), unit(SSR, true), unit(SSR, true), unit(N)};
     open("gacha", sceneParams({{"gotList", drawn}, {"gachaId", std::string("1001")}, {"gachaType", 2}}));
-    const auto touch = [] { tap(*CEffectManager::I()->m_ScreenTouch); };
+    const auto await = [](const auto& holds) {
+        for (int i = 0; i < 200 && !holds(); ++i) pass(0.1f);
+        ASSERT_TRUE(holds());
+    };
+    const auto touch = [&] {
+        const Object& screen = *CEffectManager::I()->m_ScreenTouch;
+        await([&] { return screen.isActive(); });
+        tap(screen);
+    };
     touch(); // the prompt
     touch(); // the intro
-    pass(1);
+    await([] { return Object::findAnywhere("opener/skip"); });
     tap(*Object::findAnywhere("opener/skip"));
-    pass(8);
+    await([] { return Object::findAnywhere("05_ssr_chara"); });
+    pass(5);
     const auto& presentation = *Object::findAnywhere("GachaEffectManager")->get<CGachaEffectManager>();
     EXPECT_TRUE(Object::findAnywhere("05_ssr_chara"));
     EXPECT_NE(presentation.phase(), CGachaEffectManager::Phase::WAIT_END);
