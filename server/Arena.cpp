@@ -93,24 +93,45 @@ Json::Array ranking(Call& call) {
         call, [](const Json& other) { return other["arenaPoint"].number(); }, own);
 }
 
+// The ranking arena that runs, or else the last one that did.
+const Json& rankingArena(Call& call) {
+    static const Json none;
+    const Json* last = &none;
+    for (auto& arena : call.world.table("arena"))
+        if (arena["type"].number() != permanent && readDate(arena["startdate"].text()) <= now() &&
+            (last->isNull() || (*last)["startdate"].text() < arena["startdate"].text()))
+            last = &arena;
+    return *last;
+}
+
+// Once, when the arena has ended.
+void payRanking(Call& call, const Json& arena, int64_t place) {
+    Json& paid = call.player.account["paidRankings"][arena["id"].text()];
+    if (paid.flag() || isOpen(arena["startdate"], arena["enddate"])) return;
+    paid = true;
+    for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text()))
+        if ((*step)["min"].number() <= place && place <= (*step)["max"].number())
+            presentStep(call, *step, arena["name"].text());
+}
+
 void showArena(Call& call) {
     settlePeriods(call);
     call.reply["basePoint"] = Json::array(basePoints);
     call.reply["ArenaWinSeq"] = Json::array(winBonus);
     call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);
+    const Json& arena = rankingArena(call);
+    if (arena.isNull()) return;
     const Json::Array board = ranking(call);
-    for (auto& arena : call.world.table("arena")) {
-        if (arena["type"].number() == permanent || !isOpen(arena["startdate"], arena["enddate"])) continue;
-        call.reply["RankingArenaId"] = arena["id"];
-        call.reply["category"] = arena["category"];
-        Json& standing = call.reply["ranking"];
-        standing["rank"] = placeOn(board, call);
-        standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
-        standing["reward"] = arena["reward_ranking"];
-        for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
-            size_t last = std::min<size_t>((*step)["max"].number(), board.size());
-            call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
-        }
+    call.reply["RankingArenaId"] = arena["id"];
+    call.reply["category"] = arena["category"];
+    Json& standing = call.reply["ranking"];
+    standing["rank"] = placeOn(board, call);
+    standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
+    standing["reward"] = arena["reward_ranking"];
+    payRanking(call, arena, standing["rank"].number());
+    for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
+        size_t last = std::min<size_t>((*step)["max"].number(), board.size());
+        call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
     }
 }
 
@@ -194,7 +215,7 @@ void endFight(Call& call) {
     int64_t floor = 1, needed = 0;
     for (auto& row : call.world.table("arena_floor_exp"))
         if (needed += row["exp"].number(); record["point_all"].number() >= needed)
-            floor = row["level"].number() + 1;
+            floor = row["level"].number();
     record["step"] = std::min(floor, arena["max_height"].number());
 
     call.reply["point"] = base;
@@ -248,6 +269,14 @@ void showRanking(Call& call) {
     call.reply["rankingList"] = board.write();
 }
 
+Json::Array eventBoard(Call& call, const std::string& eventId) {
+    const Json* record = call.player.find("EventList", {{"eventId", eventId}});
+    std::optional<int64_t> own;
+    if (record && (*record)["point"].number()) own = (*record)["point"].number();
+    return standings(
+        call, [](const Json& other) { return other["rank"].number() * 120; }, own);
+}
+
 void joinEvent(Call& call) {
     auto& event = call.world.row("events", call.text("eventId"));
     if (!isOpen(event["pre_open"], event["post_open"])) throw Refusal{failed};
@@ -257,19 +286,19 @@ void joinEvent(Call& call) {
 }
 
 void showEventRanking(Call& call) {
-    Json* record = call.player.find("EventList", {{"eventId", call.asked["eventId"]}});
-    std::optional<int64_t> own;
-    if (record) own = (*record)["point"].number();
-    auto rows = standings(
-        call, [](const Json& other) { return other["rank"].number() * 120; }, own);
+    Json::Array rows = eventBoard(call, call.text("eventId"));
     for (auto& row : rows) row["eventId"] = call.asked["eventId"];
-    if (record) (*record)["rank"] = placeOn(rows, call);
     Json board;
     board["event_ranking"] = Json::array(rows);
     call.reply["rankingList"] = board.write();
 }
 
 } // namespace
+
+void rankInEvent(Call& call, const std::string& eventId) {
+    call.player.record("EventList", {{"eventId", eventId}})["rank"] =
+        placeOn(eventBoard(call, eventId), call);
+}
 
 const std::vector<Operation> arenaOperations = {
     {"Arena/Top", {}, {}, showArena},

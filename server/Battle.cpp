@@ -175,6 +175,7 @@ void addEventPoints(Call& call, const std::string& battleId, int64_t points) {
             continue;
         Json& record = call.player.record("EventList", {{"eventId", event["id"]}});
         record["point"] = record["point"].number() + points;
+        rankInEvent(call, event["id"].text());
         call.reply["eventStepReward"] =
             reachSteps(call, event["achiveReward"].text(), record["point"].number(), event["name"].text());
     }

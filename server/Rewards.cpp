@@ -30,6 +30,18 @@ void requireFunction(Call& call, const std::string& name) {
     if (!(call.player.profile["releasedFunction"].number() & functionBit(name))) throw Refusal{failed};
 }
 
+std::vector<std::string> presentStep(Call& call, const Json& step, const std::string& why) {
+    std::vector<std::string> given;
+    for (std::string slot : {"1", "2", "3", "4", "5"}) {
+        auto& reward = call.world.row("reward", step["reward" + slot].text());
+        if (reward.isNull()) continue;
+        call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
+            reward["num"].number(), why);
+        given.push_back(reward["id"].text());
+    }
+    return given;
+}
+
 Json reachSteps(
     Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category) {
     Json announced;
@@ -41,13 +53,9 @@ Json reachSteps(
             continue;
         call.player.record("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index},
                                               {"idx", index}, {"category", category}, {"isReceived", true}});
-        for (std::string slot : {"1", "2", "3", "4", "5"}) {
-            auto& reward = call.world.row("reward", (*step)["reward" + slot].text());
-            if (reward.isNull()) continue;
-            call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
-                reward["num"].number(), why);
+        for (auto& reward : presentStep(call, *step, why)) {
             Json entry;
-            entry["id"] = reward["id"];
+            entry["id"] = reward;
             entry["message"] = (*step)["min"].text() + "pt達成！\n報酬をプレゼントに送りました";
             announced.add(entry);
         }

@@ -10,6 +10,8 @@ int64_t functionBit(const std::string& name);
 // Refuses what the player has not unlocked yet.
 void requireFunction(Call& call, const std::string& name);
 
+// Sends the rewards of a step to the presents. Returns their ids.
+std::vector<std::string> presentStep(Call& call, const Json& step, const std::string& why);
 // Gives the steps of a reward track that so many points reach for the first time. Returns what to announce: a
 // list of {"id": the reward, "message"}.
 // The category is the league in which they were earned; 0 where there are none.
@@ -18,3 +20,6 @@ Json reachSteps(
 
 // Sends the units of another player as enemies.
 void addRivals(Call& call, const std::string& userId);
+
+// Gives the player the place in an event that the points are worth.
+void rankInEvent(Call& call, const std::string& eventId);

@@ -78,12 +78,18 @@ int64_t World::parameter(const std::string& name) const {
     return row("gameParams", name)["value1"].number();
 }
 
+// Shops and arenas come while they are open: the game shows all that it knows.
+static bool isSent(const std::string& table, const Json& row) {
+    if (table == "shop") return isOpen(row["start"], row["end"]);
+    return table != "arena" || isOpen(row["startdate"], row["enddate"]);
+}
+
 void World::addTable(Json& target, const std::string& name) const {
     if (!tables_.contains(name)) return;
     Json wrapper;
     wrapper[name].items();
     for (auto& row : table(name))
-        if (name != "shop" || isOpen(row["start"], row["end"])) wrapper[name].add(row);
+        if (isSent(name, row)) wrapper[name].add(row);
     target[name] = wrapper.write();
 }
 

@@ -10,8 +10,8 @@ import re
 import sys
 
 FOLDERS = """engine toolkit data state net shell title download debug battle/rules battle/field battle/view
-             battle/course battle/orders battle quest deck unit story gacha shop arena mission present friend
-             profile option home gallery""".split()
+             battle/course battle/orders battle quest deck unit story gacha shop arena event mission present
+             friend profile option home gallery""".split()
 
 
 def place(path):

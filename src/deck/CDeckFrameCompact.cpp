@@ -1,5 +1,6 @@
 #include "deck/CDeckFrameCompact.h"
 
+#include "arena/CArenaManager.h"
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Equip.h"
@@ -35,6 +36,13 @@ std::shared_ptr<CSaveCard> tutorialGuest() {
     return guest;
 }
 
+// Only the ranking arena has one.
+std::string arenaRule() {
+    const CArenaManager* const screen = CArenaManager::I();
+    const CTArenaData* const arena = screen ? screen->getActiveArena() : nullptr;
+    return arena && arena->type == CTArenaData::Type::RANKING ? arena->specialRule : "--";
+}
+
 } // namespace
 
 void CDeckFrameCompact::start() {
@@ -64,7 +72,7 @@ void CDeckFrameCompact::showHeader() {
     const bool isQuest = m_type == DECK_TYPE::QUEST;
     parts::show(*Information, "quest_BattleTitle", isQuest);
     parts::show(*Information, "arena_SpecialRule", !isQuest);
-    parts::write(*Information, "arena_SpecialRule/Text", "--");
+    parts::write(*Information, "arena_SpecialRule/Text", arenaRule());
     parts::show(object(), "Infomation/disableAllMystery", m_type == DECK_TYPE::ARENA);
 
     const CTBattleData* const battle = CData::I()->getBattleData(m_battleId);

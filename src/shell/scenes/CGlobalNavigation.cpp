@@ -54,6 +54,19 @@ void CGlobalNavigation::OpenPanel(CCommonAction& panel, TITLE title, engine::Cal
     StackCallback(panel.then(leave), title);
 }
 
+void CGlobalNavigation::OpenScreenOver(
+    engine::Object& opener, engine::Object* screen, TITLE title, engine::Callback<void()> returned) {
+    if (!screen) return;
+    opener.setActive(false);
+    const auto leave = [opener = engine::Ref(&opener), screen = engine::Ref(screen), returned] {
+        if (screen) screen->destroy();
+        if (!opener) return;
+        opener->setActive(true);
+        returned();
+    };
+    StackCallback({engine::nobody, leave}, title);
+}
+
 void CGlobalNavigation::Back() {
     if (!stack_.empty()) {
         const Level left = std::move(stack_.back());

@@ -53,6 +53,10 @@ public:
     void StackCallback(engine::Callback<void()> backCallback, TITLE title = none, std::string id = "0");
     // Slides a panel in over the screen, as a sub-screen. Back slides it out, destroys it and calls back.
     void OpenPanel(CCommonAction& panel, TITLE title, engine::Callback<void()> gone = {});
+    // Opens a sub-screen in place of the panel that it is opened from. Back destroys it, shows that panel
+    // again and calls back. None is passed by.
+    void OpenScreenOver(
+        engine::Object& opener, engine::Object* screen, TITLE title, engine::Callback<void()> returned);
     // Leaves the sub-screen and calls back.
     void Back();
     // Leaves it without a call.

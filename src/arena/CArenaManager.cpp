@@ -1,0 +1,59 @@
+#include "arena/CArenaManager.h"
+
+#include "arena/CArenaTopController.h"
+#include "data/CData.h"
+#include "deck/CDeckManager.h"
+#include "shell/scenes/CInnerManager.h"
+#include "state/CSave.h"
+
+namespace {
+
+engine::Ref<CArenaManager> manager;
+
+} // namespace
+
+CArenaManager* CArenaManager::I() {
+    return manager.get();
+}
+
+void CArenaManager::created() {
+    manager = this;
+}
+
+const CTArenaData* CArenaManager::getActiveArena() const {
+    return CData::I()->getArenaData(selectId);
+}
+
+const CTArenaData* CArenaManager::getPermanentArena() {
+    return CData::I()->getArenaDataInType(CTArenaData::Type::PERMANENT);
+}
+
+const CTArenaData* CArenaManager::getRankingArena() {
+    return CData::I()->getArenaDataInType(CTArenaData::Type::RANKING);
+}
+
+void CArenaManager::StackCallback(engine::Object& me, engine::Object* obj, engine::Callback<void()> callback,
+    CGlobalNavigation::TITLE title) {
+    CGlobalNavigation::I()->OpenScreenOver(me, obj, title, std::move(callback));
+}
+
+// --- coming and going ---
+
+// Nobody takes a supporter into the arena.
+void CArenaManager::onSceneActiveBefore() {
+    CSave::I()->SetSupportUnit(nullptr);
+}
+
+void CArenaManager::onSceneActiveAfter() {
+    const auto leave = [] {
+        const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
+        CInnerManager::OpenScreen(params ? params->text("from", "questMenu") : "questMenu");
+    };
+    // Before the top, which may open a level above it at once.
+    CGlobalNavigation::I()->StackCallback(then(leave), CGlobalNavigation::arena);
+    GetArenaTop();
+}
+
+void CArenaManager::onSceneDeactiveBefore() {
+    CDeckManager::SaveDeck();
+}

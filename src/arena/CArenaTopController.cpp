@@ -1,0 +1,130 @@
+#include "arena/CArenaTopController.h"
+
+#include "arena/ArenaStanding.h"
+#include "arena/CArenaDeckController.h"
+#include "arena/CArenaRankingController.h"
+#include "arena/CArenaResultController.h"
+#include "arena/CArenaRewardController.h"
+#include "data/CData.h"
+#include "deck/CDeckManager.h"
+#include "engine/ui/Button.h"
+#include "net/CNetwork.h"
+#include "net/CResource.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/Parts.h"
+
+using engine::Object;
+using Title = CGlobalNavigation::TITLE;
+
+void CArenaTopController::resetView() {
+    if (returnToLostArena()) return;
+    CNetwork::I()->ArenaTop(underLoading(then([this](int, const Vel::DataRef& reply) {
+        CSave::I()->setArenaRankingData(reply->Data("ranking"));
+        if (!isRunning()) return;
+        resetPermanentView();
+        resetRankingView();
+        resetDefenceStatus();
+    })));
+}
+
+// Once. False when there is nothing to go to, since the arena's period ended during the battle.
+bool CArenaTopController::returnToLostArena() {
+    const SceneParamsRef params = CSceneManager::I()->getSceneParams();
+    const bool wasPermanent = params->has("PermanentLose");
+    if (!wasPermanent && !params->has("RankingLose")) return false;
+    CSceneManager::I()->ResetSceneParams();
+    if (wasPermanent)
+        buttonPermanent();
+    else
+        buttonRanking();
+    return wasPermanent ? CArenaManager::getPermanentArena() : CArenaManager::getRankingArena();
+}
+
+// --- what it shows ---
+
+void CArenaTopController::resetPermanentView() {
+    const Object& panel = *object().find("PermanentArena");
+    const ArenaStanding standing(CTArenaData::Type::PERMANENT);
+    panel.find("LButton")->get<engine::Button>()->setInteractable(bool(standing));
+    if (!standing) return;
+    standing.showFloor(*panel.find("frame"));
+    standing.showPoints(*panel.find("frame"));
+    standing.showStreak(panel);
+}
+
+void CArenaTopController::resetRankingView() {
+    const Object& panel = *object().find("RankingArena");
+    const ArenaStanding standing(CTArenaData::Type::RANKING);
+    const bool isOpen = bool(standing);
+    parts::setPicture(
+        panel, "LButton", CResource::I()->getQuestBannerSprite(rankingBanner() + (isOpen ? "" : "_g")));
+    panel.find("frame/nowRanking/DetailsButton")->get<engine::Button>()->setInteractable(isOpen);
+    parts::show(object(), "RankingButtons", isOpen);
+    parts::show(object(), "PermanentButtons", !isOpen);
+    if (!isOpen) return;
+    parts::write(panel, "frame/nowRanking/floor", standing.rank());
+    standing.showPoints(*panel.find("frame"));
+    standing.showStreak(panel);
+}
+
+void CArenaTopController::resetDefenceStatus() {
+    const auto show = [this](const char* part, CTArenaData::Type type) {
+        const ArenaStanding standing(type);
+        parts::write(
+            object(), std::string("TodayDeffenceFrame/") + part, standing.record ? "--/--" : "--");
+    };
+    show("DeiffencePermanent/floor", CTArenaData::Type::PERMANENT);
+    show("DeffenceRankiing/floor", CTArenaData::Type::RANKING);
+}
+
+// --- the ways on ---
+
+void CArenaTopController::buttonPermanent() {
+    CData::I()->LoadSkillData(underLoading(then([this] { openDeck(CArenaManager::getPermanentArena()); })));
+}
+
+void CArenaTopController::buttonRanking() {
+    CData::I()->LoadSkillData(underLoading(then([this] {
+        const CTArenaData* const arena = CArenaManager::getRankingArena();
+        if (!arena && isRunning()) CSceneManager::I()->showArenaRankingDialog();
+        openDeck(arena);
+    })));
+}
+
+void CArenaTopController::openDeck(const CTArenaData* arena) {
+    if (!arena || !isRunning()) return;
+    CArenaManager::I()->setSelectId(arena->id);
+    const auto returned = [this] {
+        CDeckManager::SaveDeck();
+        resetView();
+    };
+    CArenaManager::StackCallback(object(), GetArenaDeck(), then(returned), Title::arena_deck);
+}
+
+void CArenaTopController::open(Object* screen, Title title) {
+    CArenaManager::StackCallback(object(), screen, then([this] { resetView(); }), title);
+}
+
+void CArenaTopController::buttonRankingDetail() {
+    open(GetArenaRanking(), Title::ranking);
+}
+
+void CArenaTopController::buttonArenaResult() {
+    open(GetArenaResultDefence(), Title::arena);
+}
+
+void CArenaTopController::buttonReward() {
+    open(GetArenaReward(), Title::arena_reward);
+}
+
+void CArenaTopController::buttonRankingReward() {
+    open(openRankingReward(), Title::arena_reward);
+}
+
+void CArenaTopController::buttonDeckEdit() {
+    CInnerManager::OpenScreen(
+        "deck", sceneParams({{"defence", 1}, {"fromArena", std::string("arena")}}));
+}

@@ -1,0 +1,40 @@
+#include "arena/StepRewards.h"
+
+#include "data/CData.h"
+#include "data/Battle.h"
+#include "net/CResource.h"
+#include "state/CSave.h"
+#include "toolkit/Parts.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int OPEN_BELOW = 100'000'000; // from here on a last place is not meant
+
+} // namespace
+
+std::array<std::string, 5> rewardsOf(const CTStepRewardChild& step) {
+    return {step.reward1, step.reward2, step.reward3, step.reward4, step.reward5};
+}
+
+void showRewards(const engine::Object& row, const CTStepRewardChild& step) {
+    int slot = 0;
+    for (const std::string& id : rewardsOf(step)) {
+        const CTReward* const reward = CData::I()->getRewardData(id);
+        const std::string icon = "ItemList/ItemIcon" + std::to_string(++slot);
+        parts::setPicture(row, icon, CResource::I()->getRewardSprite(reward));
+        if (reward) parts::write(row, icon + "/Text", std::to_string(reward->num));
+    }
+}
+
+std::string rankRange(const CTStepRewardChild& step) {
+    const std::string first = std::to_string(step.min) + "位";
+    if (step.max == step.min) return first;
+    return first + "～" + (step.max < OPEN_BELOW ? std::to_string(step.max) + "位" : "");
+}
+
+bool isReceived(const CTStepRewardChild& step) {
+    return std::ranges::any_of(CSave::I()->getStepReward(step.id),
+        [&](const auto& record) { return record->isReceived && record->stepRewardIndex == step.idx; });
+}

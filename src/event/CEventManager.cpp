@@ -1,0 +1,55 @@
+#include "event/CEventManager.h"
+
+#include "data/CData.h"
+#include "data/Event.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+
+namespace {
+
+engine::Ref<CEventManager> manager;
+
+} // namespace
+
+CEventManager* CEventManager::I() {
+    return manager.get();
+}
+
+void CEventManager::created() {
+    manager = this;
+}
+
+void CEventManager::StackCallback(engine::Object& me, engine::Object* obj, engine::Callback<void()> callback,
+    CGlobalNavigation::TITLE title) {
+    CGlobalNavigation::I()->OpenScreenOver(me, obj, title, std::move(callback));
+}
+
+void CEventManager::onSceneActiveAfter() {
+    const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
+    eventId = params ? params->text("eventId", "0") : "0";
+    if (!params || !CData::I()->GetOpenEvent(eventId, true)) return sendHome();
+    if (CSave::I()->GetPlayerEventData(eventId)) return Initialize();
+    CNetwork::I()->StartEvent(eventId, underLoading(then([this](int result) {
+        if (!isRunning()) return;
+        if (result == NET_OK)
+            Initialize();
+        else
+            sendHome();
+    })));
+}
+
+void CEventManager::Initialize() {
+    COverlayManager::I()->showTemplateInMain(EventTopTemplate, {}, true, true);
+    CSceneManager::I()->ShowEventTutorialHelp(eventId, EVENT_TUTORIAL_POS::TOP, false);
+}
+
+void CEventManager::sendHome() {
+    CSceneManager::I()->showSingleDialog("イベント未開催",
+        "イベントが開催されていません。\r\nホームに戻ります。",
+        then([](int) { CInnerManager::OpenScreen("home"); }));
+}
