@@ -35,8 +35,8 @@ std::vector<std::string> presentStep(Call& call, const Json& step, const std::st
     for (std::string slot : {"1", "2", "3", "4", "5"}) {
         auto& reward = call.world.row("reward", step["reward" + slot].text());
         if (reward.isNull()) continue;
-        call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
-            reward["num"].number(), why);
+        call.player.addPresent(
+            call.world, Kind(reward["type"].number()), reward["param"].text(), reward["num"].number(), why);
         given.push_back(reward["id"].text());
     }
     return given;

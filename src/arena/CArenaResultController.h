@@ -22,7 +22,8 @@ public:
 
     void start() override { resetView(); }
 
-    REFLECT(CArenaResultController, arenaRecordTemplate, listView, tabButtons, changeTabTo, buttonRankingDetail)
+    REFLECT(
+        CArenaResultController, arenaRecordTemplate, listView, tabButtons, changeTabTo, buttonRankingDetail)
 
 private:
     using Records = std::vector<Vel::DataRef>;

@@ -120,8 +120,7 @@ void CArenaSelectTargetController::IntoArenaBattle(
             CSceneManager::I()->showScene(
                 "battle_inner", sceneParams({{"arenaEnemys", enemies}, {"arenaId", arenaId}}));
     };
-    CNetwork::I()->StartArena(
-        rights, slot, arena.id, userId, rival.Int("idx"), underLoading(then(started)));
+    CNetwork::I()->StartArena(rights, slot, arena.id, userId, rival.Int("idx"), underLoading(then(started)));
 }
 
 // --- the other ways on ---

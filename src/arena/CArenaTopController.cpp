@@ -73,8 +73,7 @@ void CArenaTopController::resetRankingView() {
 void CArenaTopController::resetDefenceStatus() {
     const auto show = [this](const char* part, CTArenaData::Type type) {
         const ArenaStanding standing(type);
-        parts::write(
-            object(), std::string("TodayDeffenceFrame/") + part, standing.record ? "--/--" : "--");
+        parts::write(object(), std::string("TodayDeffenceFrame/") + part, standing.record ? "--/--" : "--");
     };
     show("DeiffencePermanent/floor", CTArenaData::Type::PERMANENT);
     show("DeffenceRankiing/floor", CTArenaData::Type::RANKING);
@@ -125,6 +124,5 @@ void CArenaTopController::buttonRankingReward() {
 }
 
 void CArenaTopController::buttonDeckEdit() {
-    CInnerManager::OpenScreen(
-        "deck", sceneParams({{"defence", 1}, {"fromArena", std::string("arena")}}));
+    CInnerManager::OpenScreen("deck", sceneParams({{"defence", 1}, {"fromArena", std::string("arena")}}));
 }

@@ -1,8 +1,8 @@
 #include "arena/CRankingResultPopup.h"
 
 #include "arena/StepRewards.h"
-#include "data/CData.h"
 #include "data/Battle.h"
+#include "data/CData.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/DataStore.h"

@@ -1,7 +1,7 @@
 #include "arena/StepRewards.h"
 
-#include "data/CData.h"
 #include "data/Battle.h"
+#include "data/CData.h"
 #include "net/CResource.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"

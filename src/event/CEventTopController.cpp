@@ -1,9 +1,9 @@
 #include "event/CEventTopController.h"
 
 #include "arena/ArenaStanding.h"
+#include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Event.h"
-#include "data/Battle.h"
 #include "engine/ui/Button.h"
 #include "event/CEventManager.h"
 #include "event/CEventRankingController.h"
@@ -51,8 +51,8 @@ void CEventTopController::showHead(const CTEvent* event, bool isOpen) {
     parts::setPicture(object(), "Top/EventBattle", eventPicture(eventId(), "quest"));
     object().find("Top/EventBattle")->get<engine::Button>()->setInteractable(isOpen);
     const char* const closed = eventId() == "0" ? "2018年7月31日15:59まで" : "";
-    parts::write(object(), "Top/EventDate",
-        event ? Vel::formatDate(event->End, "yyyy年M月d日HH:mmまで") : closed);
+    parts::write(
+        object(), "Top/EventDate", event ? Vel::formatDate(event->End, "yyyy年M月d日HH:mmまで") : closed);
     if (event) CAudio::I()->playVoice(event->characterId, event->voiceId);
 }
 
@@ -86,9 +86,8 @@ void CEventTopController::buttonEventBattle() {
 
 void CEventTopController::buttonShop() {
     if (const CTEvent* event = visitableEvent())
-        CInnerManager::OpenScreen(
-            "shop", sceneParams({{"from", std::string("event")}, {"eventId", eventId()},
-                        {"shopId", event->shopId}}));
+        CInnerManager::OpenScreen("shop",
+            sceneParams({{"from", std::string("event")}, {"eventId", eventId()}, {"shopId", event->shopId}}));
 }
 
 void CEventTopController::buttonTutorial() {
