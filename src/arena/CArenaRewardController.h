@@ -1,16 +1,36 @@
-// The rewards of the arenas: what points and places in the ranking bring.
+// The rewards of the arenas: what points bring, and places in the ranking. Those that the player has got are
+// marked.
 #pragma once
 
-#include "engine/Object.h"
+#include "data/Arena.h"
+#include "engine/scene/Template.h"
+#include "shell/lists/CListView.h"
 #include "shell/overlay/Panel.h"
 
 inline constexpr Panel GetArenaReward{"arena/reward", Panel::MAIN, Panel::ACTIVE};
 
 class CArenaRewardController : public engine::Component {
 public:
-    bool buttonRankingFlag = false; // begins with those of the ranking
+    enum RewardType { CLEAR, PERIOD, RANK }; // all points, those of this period, the final place
 
-    REFLECT(CArenaRewardController)
+    void changeTabTo(CTArenaData::Type next);
+    void changeRewardTypeTo(RewardType next);
+
+    bool buttonRankingFlag = false; // begins with those of the ranking
+    engine::Template rewardListNodeTemplate, rankingRewardNodeTemplate;
+    engine::Ref<CListView> listView;
+
+    void start() override;
+    REFLECT(CArenaRewardController, rewardListNodeTemplate, rankingRewardNodeTemplate, listView, changeTabTo,
+        changeRewardTypeTo)
+
+private:
+    void UpdateView();
+    void showTotal();
+    const CTStepReward* track() const;
+
+    CTArenaData::Type m_NowTab = CTArenaData::Type::PERMANENT;
+    RewardType m_RewardType = CLEAR;
 };
 
 // The screen that begins with the rewards of the ranking; none without its template.

@@ -31,10 +31,23 @@ void showRewards(const engine::Object& row, const CTStepRewardChild& step) {
 std::string rankRange(const CTStepRewardChild& step) {
     const std::string first = std::to_string(step.min) + "位";
     if (step.max == step.min) return first;
-    return first + "～" + (step.max < OPEN_BELOW ? std::to_string(step.max) + "位" : "");
+    return first + "～" + (isOpenBelow(step) ? "" : std::to_string(step.max) + "位");
+}
+
+bool isOpenBelow(const CTStepRewardChild& step) {
+    return step.max >= OPEN_BELOW;
 }
 
 bool isReceived(const CTStepRewardChild& step) {
     return std::ranges::any_of(CSave::I()->getStepReward(step.id),
         [&](const auto& record) { return record->isReceived && record->stepRewardIndex == step.idx; });
+}
+
+bool isReceived(const CTStepRewardChild& step, int category) {
+    const auto& records = CSave::I()->getStepReward(step.id);
+    if (std::ranges::all_of(records, [](const auto& record) { return record->category == 0; }))
+        return isReceived(step);
+    return std::ranges::any_of(records, [&](const auto& record) {
+        return record->isReceived && record->stepRewardIndex == step.idx && record->category == category;
+    });
 }

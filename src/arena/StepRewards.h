@@ -18,5 +18,10 @@ void showRewards(const engine::Object& row, const CTStepRewardChild& step);
 // The places that earn the step: "1位", "2位～3位", "11位～".
 std::string rankRange(const CTStepRewardChild& step);
 
+// Whether that ends nowhere.
+bool isOpenBelow(const CTStepRewardChild& step);
+
 // Whether the player has got its rewards, in any category.
 bool isReceived(const CTStepRewardChild& step);
+// The same in one category, where the track counts each by itself.
+bool isReceived(const CTStepRewardChild& step, int category);
