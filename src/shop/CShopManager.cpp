@@ -100,10 +100,10 @@ void CShopManager::showShops() {
     std::vector<const CTShop*> shops = offeredShops();
     if (shops == listed_) return;
     listed_ = std::move(shops);
-    engine::Object& place = *shopUI->get<CShopMenuUI>()->ShopMenuContainer;
+    engine::Object& place = *shopUI->get<CShopMenuUI>()->ShopMenuContainer; // taller on taller screens
     place.destroyChildren();
     COverlayManager::I()->ShowShopList(
-        ShopListNode, listed_, &place, {{730, 740}, {0, -50}, {705, 780}, {0, 0}});
+        ShopListNode, listed_, &place, {{730, 740}, {0, -50}, {705, place.rect().h}, {0, 0}});
 }
 
 void CShopManager::openWantedShops() {

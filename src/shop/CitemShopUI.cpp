@@ -16,8 +16,9 @@ void CitemShopUI::showShopItemList(const engine::Template& row, const ListItems&
     const bool isOpen = bool(listObject);
     if (isOpen) listObject->destroy();
     COverlayManager& overlay = *COverlayManager::I();
-    listObject = overlay.createListViewObject(
-        {{700, 680}, {-10, -50}, {700, 650}, {0, 70}}, object().find("container"));
+    engine::Object& place = *object().find("container"); // taller on taller screens
+    listObject =
+        overlay.createListViewObject({{700, 680}, {-10, -50}, {700, place.rect().h}, {0, 70}}, &place);
     overlay.SetListViewItems(listObject.get(), row, shopList);
     if (isOpen) return;
     CGlobalNavigation::I()->StackCallback(

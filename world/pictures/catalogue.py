@@ -71,7 +71,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/shop/banner/1050": (680, 170, scenery.equip, "オルガの鍛冶場", "ゴールドで武器を", [("1223000110", "happy")], 500),
     "images/shop/banner/1060": (680, 170, scenery.gacha, "暁の市", "有償の灯石でめずらしい札を", [("1414000110", "happy")], 460),
     "images/shop/banner/2000": (680, 170, scenery.event, "灯祭りの交換所", "祭りの小灯と交換", [("1112000110", "happy")], 560),
-    "images/shop/limited/1000": (240, 96, scenery.gacha, "はじめての灯", "", [("0000000010", "happy")], 500),
+    "images/shop/limited/1000": (680, 170, scenery.gacha, "はじめての灯", "期間限定パック", [("0000000010", "happy")], 500),
     "images/home/banner/1001": (680, 190, scenery.gacha, "宵灯りの召喚", "SSR出現率アップ", [("1311000120", "happy"), ("1431000110", "normal")], 460),
     "images/home/banner/1002": (680, 190, scenery.event, "灯祭り", "夜空に千の灯を", [("1112000110", "happy"), ("0000000010", "happy")], 150),
     "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "新しい品が入荷", [("13000010", "happy")], 600),
