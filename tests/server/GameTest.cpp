@@ -1,6 +1,7 @@
 #include "Game.h"
 #include "BattleMap.h"
 #include "support/SmallDisk.h"
+#include <algorithm>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -260,6 +261,33 @@ TEST_F(GameTest, ScratchCardsGoOnAfterTheirLastPage) {
 TEST_F(GameTest, ANamesakeDoesNotTakeThePlayersPlace) {
     ask("Player/Profile", fields({{"name", world.others["others"].items()[0]["name"]}}));
     EXPECT_EQ(ask("Arena/Top")["ranking"]["rank"].number(), 0); // no points yet
+}
+
+// The world of the tests with a ranking arena whose period is over.
+TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
+    const auto folderOfWorld = folder / "world";
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy("world", folderOfWorld, std::filesystem::copy_options::recursive);
+    const auto file = folderOfWorld / "tables/arena.json";
+    Json table = Json::read(file);
+    table["arena"].items()[1]["enddate"] = "2020/01/01 00:00:00";
+    std::ofstream(file) << table.write();
+    const World ended(folderOfWorld);
+
+    Player player = Player::create(ended, 1, "");
+    player.record("arena_detail", {{"arenaId", "200"}})["point_all"] = 1'000'000;
+    const auto top = [&] {
+        Call call{ended, player, {}, {}, {}, {}};
+        std::ranges::find(arenaOperations, std::string_view("Arena/Top"), &Operation::path)->run(call);
+        return call.reply["ranking"]["rank"].number();
+    };
+    const size_t before = player.list("PlayerPresentList").size();
+    EXPECT_EQ(top(), 1);
+    const size_t paid = player.list("PlayerPresentList").size();
+    EXPECT_EQ(paid, before + 5);
+    EXPECT_EQ(top(), 1);
+    EXPECT_EQ(player.list("PlayerPresentList").size(), paid);
+    EXPECT_EQ(Json::parse(ended.allTables()["arena"].text())["arena"].items().size(), 1u);
 }
 
 TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
