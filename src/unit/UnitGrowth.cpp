@@ -197,7 +197,10 @@ void CUnitModel::MysteryMaster(int useNum, int useBookNum) {
 }
 
 void CUnitModel::tellMystery(int success) {
-    if (success < NET_OK) m_card->revertMysteryExp(); // unless a reply has brought a new record
+    if (success < NET_OK) { // without a reply, it is still the record on which the choice was tried out
+        m_card->revertMysteryExp();
+        takeAnew(m_card);
+    }
     tell("奥義強化", success < NET_OK ? "奥義強化に失敗しました"
                      : success == 2   ? "大成功"
                      : success == 3   ? "極大成功"
