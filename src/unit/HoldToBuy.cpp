@@ -133,6 +133,7 @@ void HoldToBuy::clear() {
     if (CEffectManager* const effects = CEffectManager::I()) effects->hideEffect(effect_, false);
     isHeld_ = isStepDone_ = false;
     stopAction(step_);
+    if (!ring) return; // the screen goes as a whole
     ReinforceEffectImage->get<engine::Image>()->amount = 0;
     ring->setActive(false);
     Mask->setActive(false);
