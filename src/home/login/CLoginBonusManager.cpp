@@ -4,6 +4,7 @@
 #include "data/Mission.h"
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/device/Device.h"
+#include "engine/file/Settings.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -73,7 +74,7 @@ void CLoginBonusManager::checkLoginBonus() {
 void CLoginBonusManager::leave() {
     m_Phase = Phase::WAIT;
     const auto first = CSave::I()->GetPlayerLoginBonus("100");
-    if (first && first->day == 1) engine::Device::track({"w3pqzn"});
+    if (first && first->day == 1) engine::Device::track({engine::Settings::text("firstLoginBonusEvent")});
     CSave::I()->WatchedLoginBonusEffect();
     CSceneManager::I()->showScene("main_inner", sceneParams({{"startActiveName", std::string("home")}}));
 }
