@@ -21,12 +21,14 @@ struct HomeTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
         receive({{"tutorial", int(TUTORIAL_FLAG::FINISH)}, {"favorite", "3"},
-            {"PlayerCardList",
+            {"PlayerQuestProgress", R"({"list": [{"questId": "100_010_010"}]})"},
+            {"CardList",
                 R"({"list": [{"id": "1", "tid": "a"}, {"id": "2", "tid": "b"}, {"id": "3", "tid": "c"}]})"},
             {"Deck",
                 R"({"activeIndex": 0, "decks": [{"type": 0, "index": 0, "cardIds": ["0", "1", "2", "0"]}]})"}});
         load("character", R"({"id": "a", "cId2": "a"}, {"id": "b", "cId2": "b"}, {"id": "c", "cId2": "c"})");
         CSave::I()->BreakDataVersionFlag();
+        CSave::I()->resetPlayedHomeVoiceList();
     }
     static void receive(Vel::DataStore userData) {
         CSave::I()->run(CSave::I()->ApplySaveData(std::make_shared<Vel::DataStore>(std::move(userData)), {}));
@@ -83,7 +85,7 @@ TEST_F(HomeTest, TellsTheNewsOnceInPlaceOfTheGreeting) {
     load("character_home_voice", line(1, "c", "11", HV_FIRE::LOGIN));
     CSave::I()->SetDataVersion(CSave::I()->GetDataVersion() + 1);
     open("main_inner", sceneParams({{"fromTitle", 1}}));
-    EXPECT_TRUE(dialog());
+    EXPECT_EQ(overlay().Modal->childCount(), 2); // beside the viewer of units
     EXPECT_FALSE(CSave::I()->IsDataVersionChanged());
     EXPECT_TRUE(CSave::I()->getPlayedHomeVoiceList().empty());
 }
@@ -92,7 +94,7 @@ TEST_F(HomeTest, BadgesCountUpTo99) {
     const auto presents = [](int count) {
         std::string list;
         for (int i = 1; i <= count; ++i)
-            list += (i > 1 ? "," : "") + (R"({"id": ")" + std::to_string(i) + "\"}");
+            list += (i > 1 ? "," : "") + (R"({"presentId": ")" + std::to_string(i) + "\"}");
         return Vel::DataStore{{"PlayerPresentList", R"({"list": [)" + list + "]}"}};
     };
     receive(presents(99));
@@ -135,7 +137,7 @@ TEST_F(HomeTest, FiveOpenBannersTurnInTheirOrder) {
     pass(1);
     EXPECT_EQ(shown(), "3");
     EXPECT_EQ(strip.position(), Vec3(-2700, 0));
-    pass(9.5f); // two turn by themselves
+    pass(10); // two turn by themselves
     EXPECT_EQ(shown(), "0");
     tap(*strip.child(0));
     pass(1);
