@@ -13,6 +13,7 @@
 #include "toolkit/Parts.h"
 #include "toolkit/action/Tweens.h"
 #include "unit/book/CPictureBookDetailStatus.h"
+#include "unit/skills/CCardSkillUI.h"
 
 #include <set>
 
@@ -144,7 +145,7 @@ void CUnitModel::ShowSkillLearning() {
     if (isFeeding()) return;
     CData::I()->LoadCharacterSkillData(underLoading(then([this] {
         if (!isRunning()) return;
-        openSkills(then([this] {
+        GetUnitSkillDesc()->get<CCardSkillUI>()->ShowSkillDetail(m_card, then([this] {
             if (!isAlive()) return;
             takeAnew(m_card);
             rebuild();

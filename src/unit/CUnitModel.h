@@ -98,9 +98,6 @@ private:
     void tellRelease(int result, const Card& newCard);
     void changeFavoriteTo(const std::string& name);
 
-    // The skills of the unit, to be learned and put into its slots. Calls back when they are closed.
-    void openSkills(engine::Callback<void()> closed);
-
     Card m_card;
     Card beforeCard; // as it was when the screen was built
     engine::Callback<void()> loaded_;

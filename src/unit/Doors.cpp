@@ -19,5 +19,3 @@ engine::Object* CEquipManager::makeItemPanel() {
 void CEquipManager::askToSell(const Pieces&, engine::Callback<void()>, engine::Callback<void()> no) {
     no();
 }
-
-void CUnitModel::openSkills(engine::Callback<void()>) {}
