@@ -1,0 +1,82 @@
+#include "engine/text/Lettering.h"
+#include "engine/ui/Button.h"
+#include "event/CEventManager.h"
+#include "shell/scenes/CInnerManager.h"
+#include "state/CSave.h"
+#include "support/RunningGame.h"
+
+using namespace engine;
+
+namespace {
+
+// A player who has entered an event, "e", with rewards for 100 and 300 points.
+struct EventTest : RunningGame {
+    std::shared_ptr<CSavePlayerEvent> record = std::make_shared<CSavePlayerEvent>();
+
+    void SetUp() override {
+        RunningGame::SetUp();
+        runUntil("2037/01/01", "2037/02/01");
+        load("step_reward", R"({"id": "points", "idx": 0, "min": 100, "reward1": "gem"},
+                               {"id": "points", "idx": 1, "min": 300, "reward1": "gem"})");
+        load("reward", R"({"id": "gem", "type": 1, "num": 7})");
+        record->eventId = "e";
+        auto played = std::make_shared<CSavePlayerQuest>();
+        played->questId = "100_010_010"; // or else the quests come first
+        save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
+        save().m_save.questProgress.list = {played};
+        save().m_save.eventList.list = {record};
+        save().m_save.eventList.Update();
+        open("main_inner");
+    }
+
+    static CSave& save() { return *CSave::I(); }
+    static void runUntil(const std::string& end, const std::string& postOpen, const char* track = "points") {
+        load("events", R"({"id": "e", "start": "2018/01/01", "pre_open": "2018/01/01", "achiveReward": ")" +
+                           std::string(track) + R"(", "end": ")" + end + R"(", "post_open": ")" + postOpen +
+                           "\"}");
+    }
+    static void enter() {
+        CInnerManager::OpenScreen("event", sceneParams({{"eventId", std::string("e")}}), true);
+        pass(1.5f);
+    }
+    static Object* top() { return overlay().Main->find("top/Top"); }
+    static std::string text(const char* part) {
+        return std::string(top()->find(part)->get<Lettering>()->text);
+    }
+};
+
+TEST_F(EventTest, TellsWhatTheNextPointsBring) {
+    struct {
+        int points, rank;
+        std::string left, count, place;
+    } cases[] = {{0, 0, "100", "7", "--位"}, {100, 12, "200", "7", "12位"}, {300, 1, "--", "", "1位"}};
+    for (const auto& each : cases) {
+        record->point = each.points;
+        record->rank = each.rank;
+        enter();
+        ASSERT_TRUE(top());
+        EXPECT_EQ(text("EventStatus/RewardInfo/next_item/num"), each.left);
+        EXPECT_EQ(text("EventStatus/RewardInfo/itemNode/num"), each.count);
+        EXPECT_EQ(text("EventStatus/Ranking/num"), each.place);
+    }
+    runUntil("2037/01/01", "2037/02/01", "none");
+    enter();
+    EXPECT_EQ(text("EventStatus/RewardInfo/next_item/num"), "--");
+}
+
+TEST_F(EventTest, IsSeenForAWhileAfterItsEnd) {
+    const auto canFight = [] { return top()->find("EventBattle")->get<Button>()->isInteractable(); };
+    enter();
+    EXPECT_TRUE(canFight());
+    runUntil("2018/02/01", "2037/02/01");
+    enter();
+    EXPECT_FALSE(canFight());
+    runUntil("2018/02/01", "2018/03/01");
+    enter();
+    EXPECT_FALSE(top());
+    press("OK");
+    pass(1.5f);
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
+} // namespace
