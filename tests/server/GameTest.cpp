@@ -263,6 +263,15 @@ TEST_F(GameTest, ANamesakeDoesNotTakeThePlayersPlace) {
     EXPECT_EQ(ask("Arena/Top")["ranking"]["rank"].number(), 0); // no points yet
 }
 
+TEST_F(GameTest, AnEventBattleBringsPointsAndAPlace) {
+    ask("Quest/CheckRelease", fields({{"midmapId", "200_010"}}));
+    ask("Event/StartEvent", fields({{"eventId", "2018071700"}}));
+    end(start("200_010_010_010"));
+    const Json record = Json::parse(everything()["EventList"].text())["list"].items().at(0);
+    EXPECT_GT(record["point"].number(), 0);
+    EXPECT_GT(record["rank"].number(), 1);
+}
+
 // The world of the tests with a ranking arena whose period is over.
 TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     const auto folderOfWorld = folder / "world";
