@@ -25,10 +25,10 @@ int take(engine::InputField& field, const std::string& text, const std::function
 
 } // namespace
 
-int ageOf(Vel::DateTime birthDay) {
-    const year_month_day born = dayOf(birthDay), today = dayOf(Vel::C::Now());
-    const bool isBeforeBirthday = std::pair(today.month(), today.day()) < std::pair(born.month(), born.day());
-    return int(today.year()) - int(born.year()) - isBeforeBirthday;
+int ageOf(Vel::DateTime birthDay, Vel::DateTime today) {
+    const year_month_day born = dayOf(birthDay), now = dayOf(today);
+    const bool isBeforeBirthday = std::pair(now.month(), now.day()) < std::pair(born.month(), born.day());
+    return int(now.year()) - int(born.year()) - isBeforeBirthday;
 }
 
 void CAgeConfirmDialog::OnYearValueChanged(const std::string& text) {

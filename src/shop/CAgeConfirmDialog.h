@@ -29,5 +29,5 @@ private:
     engine::Callback<void()> cancelCallback;
 };
 
-// Completed years, today in Japan.
-int ageOf(Vel::DateTime birthDay);
+// In completed years.
+int ageOf(Vel::DateTime birthDay, Vel::DateTime today);

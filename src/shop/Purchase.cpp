@@ -12,6 +12,7 @@
 #include "shop/PaymentController.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
+#include "toolkit/Clock.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ void CShopManager::ConfirmBuyItem(const CTShopItem* goods) {
 
     const auto birthDay = CSave::I()->GetBirthDay();
     if (!birthDay) return askBirthDay();
-    const int age = ageOf(*birthDay);
+    const int age = ageOf(*birthDay, Vel::C::Now());
     age < ADULT ? checkLimit(*goods, age) : _confirmPurchase(*goods);
 }
 
