@@ -135,7 +135,8 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     if (operation.isPaid && missedAReply(player, asked)) {
         const Json last = player.account["lastPayment"];
         const bool isSame = last["asked"].text() == contentOf(operation, asked);
-        return withAllData(isSame ? last["reply"] : result(failed), player);
+        constexpr int outOfDate = -50; // says nothing of the player's purses, as -1 often does
+        return withAllData(isSame ? last["reply"] : result(outOfDate), player);
     }
     const Player before = player;
     player.recover(world_);

@@ -17,13 +17,14 @@ namespace {
 void tellReceived(const CTShopItem& goods, int times) {
     const std::string name = goodsName(goods);
     const char* const key = isPack(goods) ? "EXCHANGE_FINISH_MESSAGE_PRESENT" : "EXCHANGE_FINISH_MESSAGE";
-    CSceneManager::I()->showSingleDialog(
-        CMSG::T("EXCHANGE_FINISH_TITLE"), name.empty() ? "" : CMSG::T(key, name, goods.num * times), {});
-
     const CTItem* const item =
         goods.itemType == ITEM_TYPE::ITEM ? CData::I()->GetItemData(goods.itemId) : nullptr;
-    if (item && item->type == ITEM_EFFECT_TYPE::FRAGMENT)
-        CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
+    const auto closed = [isShard = item && item->type == ITEM_EFFECT_TYPE::FRAGMENT](int) {
+        if (isShard)
+            CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
+    };
+    CSceneManager::I()->showSingleDialog(CMSG::T("EXCHANGE_FINISH_TITLE"),
+        name.empty() ? "" : CMSG::T(key, name, goods.num * times), {engine::nobody, closed});
 }
 
 void tellFailure(int result) {

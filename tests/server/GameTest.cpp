@@ -205,7 +205,7 @@ TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems);
     EXPECT_EQ(gems, gemsBefore - 30);
     // Another payment waits until the player knows of that one; healing again, knowingly, costs again.
-    EXPECT_EQ(ask("Player/ExtendEquipFrameNum", fields({{"payments", 0}}))["success"].number(), -1);
+    EXPECT_EQ(ask("Player/ExtendEquipFrameNum", fields({{"payments", 0}}))["success"].number(), -50);
     heal["payments"] = 1;
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems - 30);
     end(again);
