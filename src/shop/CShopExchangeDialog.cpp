@@ -1,5 +1,6 @@
 #include "shop/CShopExchangeDialog.h"
 
+#include "data/CData.h"
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"
 #include "shop/CShopManager.h"
@@ -94,7 +95,7 @@ void CShopExchangeDialog::offerGems() {
     const auto toShop = [](int dialog) {
         CSceneManager::I()->hideSelectDialog(dialog);
         CSceneManager::I()->showScene("main_inner", sceneParams({{"startActiveName", std::string("shop")},
-                                                        {"shopId", std::string(CShopManager::GEM_SHOP)}}));
+                                                        {"shopId", std::string(CData::DEFAULT_SHOP_ID)}}));
     };
     const auto stay = [this](int dialog) {
         CSceneManager::I()->hideSelectDialog(dialog);

@@ -8,7 +8,6 @@
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
-#include "shop/CShopExchangeDialog.h"
 #include "shop/CShopMenuUI.h"
 #include "shop/CitemShopUI.h"
 #include "shop/PaymentController.h"

@@ -18,8 +18,6 @@ class CShopExchangeDialog;
 
 class CShopManager : public Vel::Action, public IInnerManagerReciever {
 public:
-    static constexpr const char* GEM_SHOP = "1000";
-
     // The newest one; in a battle its shop dialog. None elsewhere.
     static CShopManager* I();
 

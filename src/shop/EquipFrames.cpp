@@ -8,8 +8,8 @@
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
-#include "shop/CShopExchangeDialog.h"
 #include "shop/CShopManager.h"
+#include "shop/Goods.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int TOO_FEW_GEMS = -1;
 
-int parameter(GAME_PARAM_IDS id) {
+int frameParameter(GAME_PARAM_IDS id) {
     return CData::I()->GetGameParameterInt(id, GAME_PARAM_INDEX::VALUE1);
 }
 
@@ -44,11 +44,10 @@ void CShopManager::extendEquipFrames(Shortage shortage) {
             then([this, before, shortage](int result) { tellExtended(result, before, shortage); })));
     };
     const auto no = [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); };
-    const std::string gem =
-        CData::I()->GetGameParameterString(GAME_PARAM_IDS::CHARGED_ITEM_NAME, GAME_PARAM_INDEX::VALUE1);
     CSceneManager::I()->showSelectDialog(CMSG::T("EQUIP_FRAME_UP_TITLE"),
-        CMSG::T("EQUIP_FRAME_UP_MESSAGE", gem, parameter(GAME_PARAM_IDS::EQUIP_UP_NEED_NUM), before,
-            before + parameter(GAME_PARAM_IDS::EQUIP_UP_RATE)),
+        CMSG::T("EQUIP_FRAME_UP_MESSAGE", goodsName(ITEM_TYPE::STONE, ""),
+            frameParameter(GAME_PARAM_IDS::EQUIP_UP_NEED_NUM), before,
+            before + frameParameter(GAME_PARAM_IDS::EQUIP_UP_RATE)),
         then(yes), then(no));
 }
 
@@ -57,13 +56,13 @@ void CShopManager::tellExtended(int result, int before, Shortage shortage) {
     if (result == TOO_FEW_GEMS && shortage == Shortage::OFFERS_GEMS) return offerGems();
     if (result != NET_OK) return tell(CMSG::T("EQUIP_FRAME_UP_FAIL"));
     tell(CMSG::T("EQUIP_FRAME_UP_SUCCESS", CSave::I()->GetMaxEquipFrameNum()));
-    trackExtension(before == parameter(GAME_PARAM_IDS::MAX_EQUIP_FRAME));
+    trackExtension(before == frameParameter(GAME_PARAM_IDS::MAX_EQUIP_FRAME));
 }
 
 void CShopManager::offerGems() {
     const auto yes = [this](int dialog) {
         CSceneManager::I()->hideSelectDialog(dialog);
-        SelectShopBanner(CData::I()->GetShopData(GEM_SHOP));
+        SelectShopBanner(CData::I()->GetShopData(CData::DEFAULT_SHOP_ID));
     };
     const auto no = [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); };
     CSceneManager::I()->showSelectDialog(

@@ -5,7 +5,6 @@
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "shop/CAgeConfirmDialog.h"
-#include "shop/CShopExchangeDialog.h"
 #include "shop/CShopManager.h"
 #include "shop/CitemShopUI.h"
 #include "shop/Goods.h"
