@@ -11,6 +11,7 @@
 #include "data/Unit.h"
 #include "deck/CSupportListUI.h"
 #include "deck/DeckNameField.h"
+#include "deck/DeckRules.h"
 #include "deck/SlotPicker.h"
 #include "deck/UnitView.h"
 #include "engine/draw/Image.h"
@@ -185,7 +186,12 @@ void CDeckFrameCompact::EndEditDeckName() {
 
 // --- filling the frames ---
 
+std::shared_ptr<const UnitSlot> CDeckFrameCompact::slotAt(int frame) const {
+    return std::make_shared<DeckSlot>(deckType(), m_index, frame);
+}
+
 SlotPicker* CDeckFrameCompact::picker() {
+    COverlayManager::I()->SetShowingDeckType(deckType()); // whose units the list marks
     if (picker_) return picker_.get();
     Object* const made = GetSlotPicker();
     if (!made) return nullptr;
@@ -202,11 +208,19 @@ SlotPicker* CDeckFrameCompact::picker() {
 }
 
 void CDeckFrameCompact::SelectUnitFrame(int frame) {
-    if (SlotPicker* list = picker()) list->chooseUnit({deckType(), m_index, frame}, tutorialGuest());
+    if (SlotPicker* list = picker()) list->chooseUnit(slotAt(frame), tutorialGuest());
 }
 
 void CDeckFrameCompact::SelectEquipFrame(int frame) {
-    if (SlotPicker* list = picker()) list->chooseEquipment({deckType(), m_index, frame});
+    if (SlotPicker* list = picker()) list->chooseEquipment(slotAt(frame));
+}
+
+void CDeckFrameCompact::ShowUnitDetail(int frame) {
+    if (SlotPicker* list = picker()) list->ShowCardDetail(slotAt(frame)->unit());
+}
+
+void CDeckFrameCompact::ShowEquipDetail(int frame) {
+    if (SlotPicker* list = picker()) list->ShowEquipDetail(slotAt(frame)->equipment());
 }
 
 void CDeckFrameCompact::destroyed() {

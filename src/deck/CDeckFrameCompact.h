@@ -10,6 +10,7 @@
 #include "toolkit/action/Action.h"
 
 class SlotPicker;
+class UnitSlot;
 
 class CDeckFrameCompact : public Vel::Action {
 public:
@@ -29,6 +30,8 @@ public:
     void DissmissSupport();
     void SelectUnitFrame(int frame); // opens a list to fill it from
     void SelectEquipFrame(int frame);
+    void ShowUnitDetail(int frame); // where it grows
+    void ShowEquipDetail(int frame);
 
     engine::Ref<engine::Object> PartyName, LeaderSkillObject, AllMysteryObject, FriendFrame, FriendIcon,
         Information;
@@ -43,14 +46,15 @@ public:
 
     REFLECT(CDeckFrameCompact, PartyName, LeaderSkillObject, AllMysteryObject, FriendFrame, FriendIcon,
         Information, Frames, PartyNameEditor, UnitSelect, EquipSelect, DismissDeck, StartEditDeckName,
-        EndEditDeckName, showSupportEdit, DissmissSupport, SelectUnitFrame, SelectEquipFrame,
-        cardNodeForDeckCompact)
+        EndEditDeckName, showSupportEdit, DissmissSupport, SelectUnitFrame, SelectEquipFrame, ShowUnitDetail,
+        ShowEquipDetail, cardNodeForDeckCompact)
 
 private:
     // The arena has no decks of its own.
     DECK_TYPE deckType() const { return m_type == DECK_TYPE::ARENA ? DECK_TYPE::QUEST : m_type; }
     void redraw() { SetDeckFrame(m_battleId, m_difficulty, m_index, m_type); }
     void tellChange();
+    std::shared_ptr<const UnitSlot> slotAt(int frame) const;
     SlotPicker* picker();
 
     void showHeader();

@@ -4,7 +4,6 @@
 #include "data/Equip.h"
 #include "data/Unit.h"
 #include "deck/UnitView.h"
-#include "shell/overlay/COverlayManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 
@@ -43,10 +42,9 @@ void CDeckFrameNode::selectEquip() {
 }
 
 void CDeckFrameNode::showCardDetail() {
-    if (cardData) COverlayManager::I()->listOwner().ShowCardDetail(cardData);
+    object().sendUp("ShowUnitDetail", m_index);
 }
 
 void CDeckFrameNode::showEquipDetail() {
-    if (equipData && CSave::I()->IsFunctionReleased(LIMITED_FUNCTION::EQUIP_REINFORCE))
-        COverlayManager::I()->listOwner().ShowEquipDetail(equipData);
+    object().sendUp("ShowEquipDetail", m_index);
 }

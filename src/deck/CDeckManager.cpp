@@ -1,5 +1,8 @@
 #include "deck/CDeckManager.h"
 
+#include "data/CData.h"
+#include "deck/CSupportDeck.h"
+#include "deck/DeckEditor.h"
 #include "net/CNetwork.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
@@ -20,7 +23,10 @@ void CDeckManager::onSceneActiveAfter() {
     deckMenu = GetDeckMenuObject()->get<CDeckMenuUI>();
     CGlobalNavigation::I()->StackCallback(then([] { CInnerManager::OpenScreen("home"); }), Title::deck);
     deckMenu->ShowDeckMenu();
-    openWanted();
+    // Not every way here has loaded them.
+    CData::I()->LoadSkillData(underLoading(then([this] {
+        if (isRunning() && deckMenu) openWanted();
+    })));
 }
 
 // What the way here asked for.
@@ -44,20 +50,31 @@ void CDeckManager::openWanted() {
 // --- the editor ---
 
 void CDeckManager::ShowDeckEdit(DECK_TYPE type) {
-    deckMenu->object().setActive(false);
-    deckEditView = ShowDeckEditView()->get<DeckEditor>();
     COverlayManager::I()->SetShowingDeckType(type);
-    deckEditView->open(type);
-    deckEditView->object().get<CCommonAction>()->Show(CCommonAction::RIGHT);
-    CGlobalNavigation::I()->StackCallback(then([this] {
+    deckEditView = ShowDeckEditView();
+    deckEditView->get<DeckEditor>()->open(type);
+    enter(type == DECK_TYPE::DEFENCE ? Title::defence : Title::deck, {});
+}
+
+void CDeckManager::ShowSupportDeckEdit() {
+    deckEditView = GetSupportDeckEditView();
+    deckEditView->get<CSupportDeck>()->SetDeck();
+    enter(Title::deck, {engine::nobody, [] { SaveDeck(); }});
+}
+
+void CDeckManager::enter(Title title, engine::Callback<void()> left) {
+    deckMenu->object().setActive(false);
+    deckEditView->get<CCommonAction>()->Show(CCommonAction::RIGHT);
+    CGlobalNavigation::I()->StackCallback(then([this, left] {
+        left();
         HideDeckEdit();
         deckMenu->ShowDeckMenu();
     }),
-        type == DECK_TYPE::DEFENCE ? Title::defence : Title::deck);
+        title);
 }
 
 void CDeckManager::HideDeckEdit() {
-    if (deckEditView) deckEditView->object().destroy();
+    if (deckEditView) deckEditView->destroy();
 }
 
 // Without changes nothing is sent. Those that did not arrive go with the next request.

@@ -2,12 +2,12 @@
 // CSave at once. They are sent together when the screen is left.
 //
 // Parameters: "defence" opens the defence deck; "fromArena" is the screen to go back to; "menu" is the row of
-// the menu that opens at once, "DeckEdit" or "Defence".
+// the menu that opens at once, "DeckEdit", "SupportDeck" or "Defence".
 #pragma once
 
 #include "data/Enums.h"
 #include "deck/CDeckMenuUI.h"
-#include "deck/DeckEditor.h"
+#include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/IInnerManagerReciever.h"
 
 class CDeckManager : public engine::Component, public IInnerManagerReciever {
@@ -16,7 +16,8 @@ public:
     static CDeckManager* I();
 
     void ShowDeckEdit(DECK_TYPE type);
-    void HideDeckEdit();
+    void ShowSupportDeckEdit();
+    void HideDeckEdit(); // whichever is open
     // Sends the changes of all decks, from whatever screen they were made on.
     static void SaveDeck();
 
@@ -30,5 +31,7 @@ private:
     void openWanted();
 
     engine::Ref<CDeckMenuUI> deckMenu;
-    engine::Ref<DeckEditor> deckEditView; // while it is open
+    void enter(CGlobalNavigation::TITLE title, engine::Callback<void()> left);
+
+    engine::Ref<engine::Object> deckEditView; // while it is open
 };

@@ -14,5 +14,6 @@ void CDeckMenuUI::ShowDeckMenu() {
 
 void CDeckMenuUI::SelectDeckMenu(const std::string& name) {
     if (name == "DeckEdit") CDeckManager::I()->ShowDeckEdit(DECK_TYPE::QUEST);
+    if (name == "SupportDeck") CDeckManager::I()->ShowSupportDeckEdit();
     if (name == "Defence") CDeckManager::I()->ShowDeckEdit(DECK_TYPE::DEFENCE);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "deck/DeckPager.h"
+#include "deck/DeckRules.h"
 #include "deck/SlotPicker.h"
 #include "shell/overlay/Panel.h"
 
@@ -14,8 +15,10 @@ public:
 
     void ShowNextDeck() { pager->turn(1, {}); }
     void ShowPreviousDeck() { pager->turn(-1, {}); }
-    void SelectUnitFrame(int slot) { picker->chooseUnit({type_, pager->index(), slot}); }
-    void SelectEquipFrame(int slot) { picker->chooseEquipment({type_, pager->index(), slot}); }
+    void SelectUnitFrame(int slot) { picker->chooseUnit(slotAt(slot)); }
+    void SelectEquipFrame(int slot) { picker->chooseEquipment(slotAt(slot)); }
+    void ShowUnitDetail(int slot) { picker->ShowCardDetail(slotAt(slot)->unit()); }
+    void ShowEquipDetail(int slot) { picker->ShowEquipDetail(slotAt(slot)->equipment()); }
     void DismissDeck(); // empties it
 
     engine::Ref<DeckPager> pager;
@@ -23,8 +26,12 @@ public:
     engine::Template DeckTemplate; // a page
 
     REFLECT(DeckEditor, pager, picker, DeckTemplate, ShowNextDeck, ShowPreviousDeck, SelectUnitFrame,
-        SelectEquipFrame, DismissDeck)
+        SelectEquipFrame, ShowUnitDetail, ShowEquipDetail, DismissDeck)
 
 private:
+    SlotPicker::Slot slotAt(int slot) const {
+        return std::make_shared<DeckSlot>(type_, pager->index(), slot);
+    }
+
     DECK_TYPE type_{};
 };

@@ -3,28 +3,25 @@
 #pragma once
 
 #include "data/Enums.h"
+#include "deck/UnitSlot.h"
 
-#include <memory>
-#include <string>
+class DeckSlot : public UnitSlot {
+public:
+    // The leader's slot is 0.
+    DeckSlot(DECK_TYPE type, int deckIndex, int slot) : type_(type), deck_(deckIndex), slot_(slot) {}
 
-struct CSaveCard;
+    std::shared_ptr<CSaveCard> unit() const override; // it may be the tutorial's guest
+    std::shared_ptr<CSaveEquip> equipment() const override;
 
-struct DeckSlot {
-    DECK_TYPE type;
-    int deck; // its index
-    int slot; // the leader's is 0
+    // One that stands in another slot changes places with the unit here, and each keeps its equipment; one
+    // from outside of the deck comes without any.
+    void place(const std::string& cardId) const override;
+    void equip(const std::string& equipId) const override;
+    bool isWornByAnother(const std::string& equipId) const override;
 
-    std::shared_ptr<CSaveCard> unit() const; // none when it is empty; it may be the tutorial's guest
-
-    // Puts the unit here. One that stands in another slot changes places with the unit here, and each keeps
-    // its equipment; one from outside of the deck comes without any. The unit "remove" empties the slot.
-    void place(const std::string& cardId) const;
-
-    // Gives the piece to the unit here, and takes it off another one in this deck. "remove" takes off what
-    // the unit wears.
-    void equip(const std::string& equipId) const;
-    // Whether another unit of this deck wears it.
-    bool isWornByAnother(const std::string& equipId) const;
+private:
+    DECK_TYPE type_;
+    int deck_, slot_;
 };
 
 // An empty name becomes that of a new deck.

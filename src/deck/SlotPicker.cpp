@@ -3,8 +3,13 @@
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "data/Unit.h"
+#include "deck/GrowthScreen.h"
+#include "net/CNetwork.h"
 #include "shell/dialogs/CCardStatusView.h"
+#include "shell/effects/TouchBlock.h"
 #include "shell/lists/IconNode.h"
+#include "shell/overlay/CCommonAction.h"
+#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
@@ -18,9 +23,10 @@ std::shared_ptr<Record> removeEntry() {
     return entry;
 }
 
-ListItems units(const std::string& word) {
-    ListItems entries = ownUnits(word);
-    entries.insert(entries.begin(), removeEntry<CSaveCard>());
+ListItems unitsFor(const UnitSlot& slot, const std::string& word) {
+    ListItems entries{removeEntry<CSaveCard>()};
+    for (const ListItem& card : ownUnits(word))
+        if (slot.takes(*card.as<CSaveCard>())) entries.push_back(card);
     return entries;
 }
 
@@ -47,11 +53,12 @@ std::string countOf(int owned, const ListItems& all) {
 
 } // namespace
 
-void SlotPicker::chooseUnit(const DeckSlot& slot, const std::shared_ptr<CSaveCard>& guest) {
+void SlotPicker::chooseUnit(const Slot& slot, const std::shared_ptr<CSaveCard>& guest) {
     if (list().isOpen()) return;
-    const auto card = slot.unit();
+    const auto card = slot->unit();
     COverlayManager::I()->SetSelectedCardId(card ? card->id : "0");
     enter(slot);
+    const auto units = [slot](const std::string& word) { return unitsFor(*slot, word); };
     PickListPanel::Content content{
         Listed::UNITS, unitNode, units, [guest](const ListItems& all) {
             const bool hasGuest = guest && all.size() > 1 && all[1] == guest; // whom nobody owns
@@ -65,12 +72,12 @@ void SlotPicker::chooseUnit(const DeckSlot& slot, const std::shared_ptr<CSaveCar
     CCardStatusView::ChangeStatus(card.get());
 }
 
-void SlotPicker::chooseEquipment(const DeckSlot& slot) {
-    const auto card = slot.unit();
+void SlotPicker::chooseEquipment(const Slot& slot) {
+    const auto card = slot->unit();
     const CTCharacter* const wearer = card ? CData::I()->getCharacterData(card->tid) : nullptr;
     if (!wearer || list().isOpen()) return;
     wearer_ = wearer;
-    const auto piece = CSave::I()->getCardEquip(slot.deck, slot.type, slot.slot);
+    const auto piece = slot->equipment();
     COverlayManager::I()->SetSelectedEquipId(piece ? piece->id : "0");
     enter(slot);
     PickListPanel::Content content{Listed::EQUIPMENT, equipNode,
@@ -87,18 +94,17 @@ bool SlotPicker::canChoose(const CSaveEquip& piece) const {
            (equip && wearer_ && (equip->character == "0" || equip->character == wearer_->cId2));
 }
 
-void SlotPicker::enter(const DeckSlot& slot) {
+void SlotPicker::enter(const Slot& slot) {
     slot_ = slot;
     COverlayManager& overlay = *COverlayManager::I();
-    overlay.SetShowingDeckType(slot.type);
     overlay.SetListOwner(this);
     overlay.showHeader(COverlayManager::BATLE_STATUS, true);
-    CGlobalNavigation::I()->StackCallback(then([this] { leave(); }));
+    CGlobalNavigation::I()->StackCallback(then([this] { leave({}); }));
 }
 
-void SlotPicker::leave() {
+void SlotPicker::leave(engine::Callback<void()> gone) {
     slot_.reset();
-    list().close();
+    list().close(std::move(gone));
     COverlayManager::I()->showHeader(COverlayManager::HOME, true);
     closed();
 }
@@ -130,14 +136,14 @@ void SlotPicker::SelectEquip(const ListItem& item) {
     if (!asksBeforeTaking || !slot_->isWornByAnother(piece->id)) return equip(*slot_, piece->id);
     CSceneManager::I()->showSelectDialog("装備確認",
         "他のキャラクターが装備しています\r\n外して装備しますか？",
-        then([this, slot = *slot_, id = piece->id](int dialog) {
-            equip(slot, id);
+        then([this, slot = slot_, id = piece->id](int dialog) {
+            equip(*slot, id);
             CSceneManager::I()->hideSelectDialog(dialog);
         }),
         {});
 }
 
-void SlotPicker::equip(const DeckSlot& slot, const std::string& equipId) {
+void SlotPicker::equip(const UnitSlot& slot, const std::string& equipId) {
     slot.equip(equipId);
     tellChange();
 }
@@ -145,4 +151,57 @@ void SlotPicker::equip(const DeckSlot& slot, const std::string& equipId) {
 void SlotPicker::tellChange() {
     changed();
     list().refresh();
+}
+
+// --- where they grow ---
+
+void SlotPicker::ShowCardDetail(const std::shared_ptr<CSaveCard>& card) {
+    if (!card || !CSave::I()->getCardData(card->id)) return;
+    grow(growthOf(card), then([this, slot = slot_, id = card->id] {
+        chooseUnit(slot);
+        CCardStatusView::ChangeStatus(CSave::I()->getCardData(id).get());
+    }));
+}
+
+void SlotPicker::ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) {
+    if (!piece || !CSave::I()->getEquipData(piece->id)) return;
+    if (!CSave::I()->IsFunctionReleased(LIMITED_FUNCTION::EQUIP_REINFORCE)) return;
+    grow(growthOf(piece), then([this, slot = slot_, id = piece->id] {
+        chooseEquipment(slot);
+        CCardStatusView::ChangeStatus(CSave::I()->getEquipData(id).get());
+    }));
+}
+
+// What grows takes the place of the list, and of the page below it. The server has to know the decks before:
+// it uses up no piece that it believes to be worn.
+void SlotPicker::grow(const GrowthScreen& growth, engine::Callback<void()> reopenList) {
+    if (!growth.screen) return;
+    const bool fromList = slot_ != nullptr;
+    const auto returned = then([this, fromList, reopenList] {
+        changed();
+        if (fromList) reopenList();
+    });
+    const auto arrive = then([this, growth, returned] { showOver(growth, returned); });
+    const auto build = then([growth, arrive](int) { growth.build(arrive); });
+    const auto save = [build, block = std::make_shared<TouchBlock>()] {
+        CNetwork::I()->ChangeDeck(underLoading(build));
+        block->end();
+    };
+    if (!fromList) return save();
+    CGlobalNavigation::I()->Pop();
+    leave(then(save));
+}
+
+void SlotPicker::showOver(const GrowthScreen& growth, engine::Callback<void()> returned) {
+    if (!growth.screen) return; // the player has gone elsewhere
+    CGlobalNavigation::I()->OpenScreenOver(page(), growth.screen.get(), growth.title, std::move(returned));
+    growth.screen->get<CCommonAction>()->Show(
+        CCommonAction::RIGHT, {engine::nobody, [block = std::make_shared<TouchBlock>()] { block->end(); }});
+}
+
+// The whole panel that the list lies in.
+engine::Object& SlotPicker::page() const {
+    engine::Object* panel = list().covered.get();
+    while (panel->parent() != COverlayManager::I()->Main.get()) panel = panel->parent();
+    return *panel;
 }

@@ -37,6 +37,24 @@ void showStats(
     parts::write(stats, "mdef", withBonus(unit.mdef, bonus.mdef));
 }
 
+void showSupportSlot(const engine::Object& slot, const std::optional<CTCharacter>& unit,
+    const std::string& level, const std::optional<CTEquip>& equipment) {
+    for (const char* part : {"character", "equip", "Lv", "HP", "Attack", "Defence", "MDefence"})
+        parts::show(slot, part, unit.has_value());
+    parts::show(slot, "empty", !unit);
+    const engine::SpritePtr placeholder = CResource::I()->getCharaIconDammySprite();
+    showUnitIcon(*slot.find("character"), unit ? unit->id : "", placeholder);
+    if (!unit) return;
+
+    const CTEquip bonus = equipment.value_or(CTEquip());
+    parts::setPicture(slot, "equip", wornIcon(bonus.id, unit->weapon));
+    parts::write(slot, "Lv", level);
+    parts::write(slot, "HP/value", withBonus(unit->hp, bonus.hp));
+    parts::write(slot, "Attack/value", withBonus(unit->atk, bonus.atk));
+    parts::write(slot, "Defence/value", withBonus(unit->def, bonus.def));
+    parts::write(slot, "MDefence/value", withBonus(unit->mdef, bonus.mdef));
+}
+
 void showDeckSkill(const engine::Object& line, const CTSkillData* skill) {
     for (const char* part : {"name", "desc", "type"}) parts::show(line, part, skill != nullptr);
     parts::setPicture(line, "icon",

@@ -24,6 +24,11 @@ std::string withBonus(int value, int bonus);
 // Writes the four values into the parts "hp", "atk", "def" and "mdef".
 void showStats(const engine::Object& stats, const CTCharacter& unit, const std::optional<CTEquip>& equipment);
 
+// One slot of a support deck: the unit, `level` as it is written, and what the equipment adds. Without a unit
+// the slot is empty.
+void showSupportSlot(const engine::Object& slot, const std::optional<CTCharacter>& unit,
+    const std::string& level, const std::optional<CTEquip>& equipment);
+
 // The skill that a leader gives its deck: the parts "name" and "desc", and for an all-mystery also "icon" and
 // "type". Without a skill they are hidden.
 void showDeckSkill(const engine::Object& line, const CTSkillData* skill);

@@ -2,6 +2,7 @@
 
 #include "data/Arena.h"
 #include "data/CData.h"
+#include "deck/CFriendSupportList.h"
 #include "engine/device/Device.h"
 #include "friend/CFriendUI.h"
 #include "net/CResource.h"
@@ -41,15 +42,16 @@ void CUserProfileDialog::ShowUserData(int userId) {
         setSelf();
         return appear();
     }
-    CNetwork::I()->GetFriendProfile(
-        userId, underLoading(
-                    then([this](int, int friendStatus, const FriendRef& player, const CNetwork::Supporters&) {
-                        if (!isAlive()) return;
-                        m_friendProfile = player;
-                        if (player) return setOthers(friendStatus);
-                        object().destroy();
-                        say("ユーザーエラー", "対象のユーザーは見つかりませんでした");
-                    })));
+    CNetwork::I()->GetFriendProfile(userId,
+        underLoading(
+            then([this](int, int friendStatus, const FriendRef& player, const CNetwork::Supporters& units) {
+                if (!isAlive()) return;
+                m_friendProfile = player;
+                m_friendUnits = units;
+                if (player) return setOthers(friendStatus);
+                object().destroy();
+                say("ユーザーエラー", "対象のユーザーは見つかりませんでした");
+            })));
 }
 
 void CUserProfileDialog::showCommon(const engine::Object& page, int rank, const std::string& name,
@@ -179,6 +181,11 @@ void CUserProfileDialog::setOthers(int friendStatus) {
     FriendAccept->setActive(isAny({-105, -204}));
     FriendDelete->setActive(isAny({-103, -203}));
     appear();
+}
+
+void CUserProfileDialog::ShowFriendSupport() {
+    if (auto* dialog = Popup::open<CFriendSupportList>(engine::Template("deck/friend_support")))
+        dialog->SetDeck(m_friendUnits, "", m_friendProfile->message);
 }
 
 void CUserProfileDialog::Request() {

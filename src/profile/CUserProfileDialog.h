@@ -22,6 +22,7 @@ public:
     void ShowSupportList(); // leaves for the editor of the support deck
 
     // --- another player's ---
+    void ShowFriendSupport(); // the units that the player lends
     void Request();
     void Accept() { take(FriendStep::ACCEPT); }
     void Decline() { take(FriendStep::DECLINE); }
@@ -32,8 +33,8 @@ public:
     engine::Ref<engine::Object> FriendRequest, FriendDecline, FriendAccept, FriendCancel, FriendDelete;
 
     REFLECT(CUserProfileDialog, Self, Others, FriendRequest, FriendDecline, FriendAccept, FriendCancel,
-        FriendDelete, Close, StartEditName, StartEditComment, showIconList, CopyId, ShowSupportList, Request,
-        Accept, Decline, Cancel, Delete)
+        FriendDelete, Close, StartEditName, StartEditComment, showIconList, CopyId, ShowSupportList,
+        ShowFriendSupport, Request, Accept, Decline, Cancel, Delete)
 
 private:
     // What the player can change.
@@ -52,6 +53,7 @@ private:
     void leave(engine::Callback<void()> gone);
     void take(FriendStep step);
 
-    FriendRef m_friendProfile; // none for the player's own
+    FriendRef m_friendProfile;          // none for the player's own
+    CNetwork::Supporters m_friendUnits; // that the other player lends
     Profile opened_;
 };

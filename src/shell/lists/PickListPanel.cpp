@@ -67,16 +67,17 @@ void PickListPanel::slideUp(Content content, Chosen chosen) {
         Vel::SetActive::create(covered, false)}));
 }
 
-void PickListPanel::close() {
+void PickListPanel::close(engine::Callback<void()> gone) {
     stopAllAction(); // it may still be sliding in
     if (covered) covered->setActive(true);
-    if (!isOpen()) return;
+    if (!isOpen()) return gone();
     const engine::Vec3 below{0, -object().size().y};
     runAction(
         Vel::Sequence::create({Vel::MoveTo::create(panel, below, LIST_SLIDE_SECONDS, Vel::Ease::CUBE_IN),
-            Vel::Callback::create(this, [this] {
+            Vel::Callback::create(this, [this, gone] {
                 panel->setActive(false);
                 list_->destroy();
+                gone();
             })}));
 }
 

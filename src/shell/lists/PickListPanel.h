@@ -34,7 +34,7 @@ public:
     void show(Content content, Chosen chosen);
     // Over what it covers, where it slides up. Nothing else opens until it is closed and has slid away.
     void slideUp(Content content, Chosen chosen);
-    void close(); // it slides down
+    void close(engine::Callback<void()> gone = {}); // it slides down, and calls back
     bool isOpen() const { return bool(list_); }
 
     void fillAnew(); // with all entries, after there are others

@@ -1,0 +1,20 @@
+#include "deck/GrowthScreen.h"
+
+#include "data/CData.h"
+#include "shell/overlay/UnderLoading.h"
+#include "unit/CUnitModel.h"
+
+GrowthScreen growthOf(const std::shared_ptr<CSaveCard>& card) {
+    const engine::Ref<engine::Object> screen = GetUnitObject();
+    const auto build = [screen, card](engine::Callback<void()> built) {
+        const auto fill = [screen, card, built] {
+            if (screen) screen->get<CUnitModel>()->SetUnit(card, false, built);
+        };
+        CData::I()->LoadCharacterEvolution(underLoading(engine::Callback<void()>(engine::nobody, fill)));
+    };
+    return {screen, CGlobalNavigation::enhance, build};
+}
+
+GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>&) {
+    return {};
+}

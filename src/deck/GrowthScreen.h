@@ -1,0 +1,22 @@
+// The screen where a unit or a piece of equipment grows, as a deck opens it: for this one alone, without the
+// list of all.
+#pragma once
+
+#include "shell/scenes/CGlobalNavigation.h"
+
+#include <functional>
+#include <memory>
+
+struct CSaveCard;
+struct CSaveEquip;
+
+struct GrowthScreen {
+    engine::Ref<engine::Object> screen; // not in view yet
+    CGlobalNavigation::TITLE title{};
+    // Loads the tables that it needs, and fills it.
+    std::function<void(engine::Callback<void()> built)> build;
+};
+
+GrowthScreen growthOf(const std::shared_ptr<CSaveCard>& card);
+// Without a screen, until there is one for equipment.
+GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>& piece);
