@@ -375,6 +375,19 @@ TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
     EXPECT_EQ(rewards("arena_reach"), 1);
 }
 
+TEST_F(GameTest, APlayerHearsWhenTheLoginBeforeWas) {
+    ask("Initial/CheckTitleLoginBonus");
+    const auto file = folder / "players" / (identity["userId"].text() + ".json");
+    Json saved = Json::read(file);
+    saved["account"]["lastLogin"] = "2018/01/07 12:00:00";
+    std::ofstream(file) << saved.write();
+    ask("Initial/CheckHourlyData"); // is no login
+    ask("Initial/CheckTitleLoginBonus");
+    EXPECT_EQ(everything()["lastLogin"].text(), "2018/01/07 12:00:00");
+    ask("Initial/CheckTitleLoginBonus");
+    EXPECT_GT(everything()["lastLogin"].text(), "2018/01/07 12:00:00");
+}
+
 TEST_F(GameTest, WeeklyMissionsBeginAgainWithTheWeek) {
     Player player = Player::create(world, 1, "");
     const auto isCleared = [&](const char* id) {
