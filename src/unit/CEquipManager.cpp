@@ -11,6 +11,8 @@
 #include "state/CSaveEquip.h"
 #include "unit/CUnitModel.h"
 #include "unit/SkillChanges.h"
+#include "unit/items/CSellItemDialog.h"
+#include "unit/items/CitemRepositoryModel.h"
 
 using Title = CGlobalNavigation::TITLE;
 
@@ -64,7 +66,9 @@ bool CEquipManager::ShowEquip() {
 }
 
 bool CEquipManager::ShowItemList() {
-    return slideIn(makeItemPanel());
+    engine::Object* const panel = GetitemRepositoryObject();
+    if (panel) panel->get<CitemRepositoryModel>()->showEquipList();
+    return slideIn(panel);
 }
 
 void CEquipManager::HideUnit() {
@@ -89,7 +93,9 @@ void CEquipManager::SellEquip(engine::Callback<void()> sold, engine::Callback<vo
     if (sellList.empty()) return;
     Pieces pieces;
     for (const auto& [id, piece] : sellList) pieces.push_back(piece);
-    askToSell(pieces, then([this, sold] { sellMarked(sold); }), std::move(cancelled));
+    auto& dialog = *GetSellItemDialog()->get<CSellItemDialog>();
+    dialog.SetDialog(pieces, then([this, sold] { sellMarked(sold); }), std::move(cancelled));
+    dialog.appear();
 }
 
 void CEquipManager::sellMarked(engine::Callback<void()> sold) {

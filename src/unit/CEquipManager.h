@@ -54,10 +54,7 @@ private:
 
     // Filled and ready to slide in; none without such a panel.
     engine::Object* makeEquipPanel();
-    engine::Object* makeItemPanel();
     bool slideIn(engine::Object* panel, engine::Callback<void()> arrived = {});
-    // Shows what would be sold, and for what.
-    void askToSell(const Pieces& pieces, engine::Callback<void()> yes, engine::Callback<void()> no);
     void sellMarked(engine::Callback<void()> sold);
 
     engine::Ref<engine::Object> unit; // the open panel

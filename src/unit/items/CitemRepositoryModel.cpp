@@ -1,0 +1,115 @@
+#include "unit/items/CitemRepositoryModel.h"
+
+#include "data/CData.h"
+#include "data/Item.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/Clock.h"
+#include "toolkit/Parts.h"
+#include "unit/CEquipManager.h"
+
+#include <algorithm>
+
+namespace {
+
+CSave::Equips allEquipment() {
+    CSave::Equips pieces = CSave::I()->getEquipList().list;
+    std::ranges::stable_sort(pieces, {}, [](const auto& piece) { return piece->tid; });
+    return pieces;
+}
+
+bool isSellable(const CSaveEquip& piece) {
+    const CSave& save = *CSave::I();
+    return !piece.locked && !save.IsEquippedEquip(piece) && !save.isInSupportDeck(&piece);
+}
+
+} // namespace
+
+// --- tabs ---
+
+void CitemRepositoryModel::sortItems() {
+    using enum ITEM_EFFECT_TYPE;
+    materialList = fragmentList = medalList = othersList = {};
+    for (const auto& item : CSave::I()->GetItemList()) {
+        const CTItem* const kind = CData::I()->GetItemData(item->itemId);
+        if (!kind || (kind->isLimited && kind->LimitedTime < Vel::C::Now())) continue;
+        switch (kind->type) {
+        case MATERIAL: materialList.push_back(item); break;
+        case FRAGMENT: fragmentList.push_back(item); break;
+        case MEDAL: medalList.push_back(item); break;
+        case RECORVER:
+        case ARENA_RECOVER:
+        case BOOK:
+        case OTHER: othersList.push_back(item); break;
+        default: break;
+        }
+    }
+}
+
+void CitemRepositoryModel::showEquipList() {
+    COverlayManager::I()->SetListOwner(this);
+    sortItems();
+    showTab(0, EquipNodeTemplate, allEquipment(),
+        then([this](const ListItem& item) { SelectEquip(item.as<CSaveEquip>()); }));
+}
+
+void CitemRepositoryModel::showItems(int tab, const Items& items) {
+    showTab(tab, itemNodeTemplate, items, {});
+}
+
+void CitemRepositoryModel::showTab(
+    int tab, const engine::Template& node, const ListItems& content, COverlayManager::ItemCallback chosen) {
+    for (size_t i = 0; i < tabs.size(); ++i) parts::show(*tabs[i], "on", int(i) == tab);
+    SaleMenu->setActive(tab == 0);
+    parts::show(object(), "nothing", content.empty());
+    if (showingItemList) showingItemList->destroy();
+    const engine::Vec2 size = itemSelect->size();
+    showingItemList = COverlayManager::I()->GetCardListView({size, {}, size, {}}, itemSelect.get());
+    COverlayManager::I()->ShowCardListView(
+        showingItemList.get(), node, content, std::move(chosen), false, false);
+    setMode(SELL_MODE::LIST);
+}
+
+// --- selling ---
+
+void CitemRepositoryModel::setMode(SELL_MODE mode) {
+    currentMode = mode;
+    const bool isSelling = mode == SELL_MODE::SELL;
+    parts::show(*SaleMenu, "Actions", isSelling);
+    parts::write(*modeButton, "label", isSelling ? "やめる" : "売却する");
+    ResetSellList();
+}
+
+void CitemRepositoryModel::SwitchSellMode() {
+    setMode(currentMode == SELL_MODE::SELL ? SELL_MODE::LIST : SELL_MODE::SELL);
+}
+
+void CitemRepositoryModel::ResetSellList() {
+    CEquipManager::I()->ResetSellList();
+    sellCount->text = "0";
+    COverlayManager::I()->UpdateCardListView(showingItemList.get());
+}
+
+bool CitemRepositoryModel::isInSellList(const CSaveEquip& piece) const {
+    return CEquipManager::I()->IsInSellList(piece.id);
+}
+
+void CitemRepositoryModel::SelectEquip(const std::shared_ptr<CSaveEquip>& piece) {
+    if (!piece) return;
+    if (currentMode == SELL_MODE::LIST || !isSellable(*piece)) {
+        // Its lock can be changed there.
+        const auto refill = [this] {
+            if (SaleMenu->isActive())
+                COverlayManager::I()->ResetCardListView(
+                    showingItemList.get(), EquipNodeTemplate, allEquipment());
+        };
+        return CSceneManager::I()->showEquipDetailDialog(piece->tid, piece->id, then(refill));
+    }
+    CEquipManager::I()->AddSellList(piece);
+    sellCount->text = std::to_string(CEquipManager::I()->GetListCount());
+    COverlayManager::I()->UpdateCardListView(showingItemList.get());
+}
+
+void CitemRepositoryModel::ShowSellConfirm() {
+    CEquipManager::I()->SellEquip(then([this] { showEquipList(); }), {});
+}
