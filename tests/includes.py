@@ -11,7 +11,7 @@ import sys
 
 FOLDERS = """engine toolkit data state net shell title download debug battle/rules battle/field battle/view
              battle/course battle/orders battle quest deck unit story gacha shop arena event mission present
-             friend profile option home gallery""".split()
+             friend profile option home gallery tutorial""".split()
 
 
 def place(path):

@@ -34,10 +34,12 @@ void CQuestMenuManager::onSceneActiveAfter() {
 }
 
 void CQuestMenuManager::enterTutorial() {
-    if (CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::DECK)
-        SelectBattleNode(CData::I()->getBattleData(TUTORIAL_BATTLE), {});
-    else
+    if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::DECK) {
         CSceneManager::I()->showScene("tutorial", sceneParams({}));
+        return;
+    }
+    SelectBattleNode(CData::I()->getBattleData(TUTORIAL_BATTLE), {});
+    COverlayManager::I()->ShowTutorialUI();
 }
 
 // The list that the last battle was chosen in, or that the way here asked for.

@@ -12,8 +12,8 @@ CLIPS = (
     "00_still", "01_wait", "01_move", "01_set_up", "01_set_up_idle", "02_attack", "02_attack_idle", "03_magic", "03_magic_idle", "04_special", "04_special_idle",
     "08_damage", "09_knockout", "10_skill", "11_guard", "12_avoid", "13_gray", "14_alert", "15_mystery_available", "16_mystery_ready",
 )
-MOVES = {"walk": 1, "heavy": 2, "eque": 3, "fly": 4}
-WALK, HEAVY, EQUE, FLY = MOVES.values()
+MOVES = {"walk": 1, "heavy": 2, "eque": 3, "fly": 4, "stand": 9}
+WALK, HEAVY, EQUE, FLY, STAND = MOVES.values()
 SWORD, AXE, SPEAR, BOW, HAND, BOOK, WAND = range(1, 8)
 
 # What a pose can say. Angles: an arm or leg hangs down at 0 and points forwards at 90; a weapon points up at 0 and

@@ -16,6 +16,7 @@ import quest  # noqa: enters its pictures
 import registry
 import scenery
 import story  # noqa: enters its pictures
+import tutorial  # noqa: enters its pictures
 from registry import picture
 from svg import ELEMENTS, Sheet
 

@@ -25,12 +25,16 @@ Vec2 localPoint(const Object& object, Vec2 screen) {
 }
 
 Vec2 screenPoint(const Object& object) {
-    const Vec3 middle = object.matrix().point(object.rect().center());
+    return screenPoint(object, object.rect().center());
+}
+
+Vec2 screenPoint(const Object& object, Vec2 own) {
+    const Vec3 point = object.matrix().point(own);
     if (const Canvas* canvas = outermostCanvas(object))
-        return canvas->toScreen(canvas->object().matrix().unproject(middle.xy()));
+        return canvas->toScreen(canvas->object().matrix().unproject(point.xy()));
     for (const Camera* camera : World::root().allBelow<Camera>())
         if (camera->isRunning() && !camera->target && camera->draws(object.layer()))
-            return camera->toScreen(middle);
+            return camera->toScreen(point);
     return {};
 }
 

@@ -1,0 +1,132 @@
+#include "tutorial/CTutorialSceneManager.h"
+
+#include "data/CData.h"
+#include "data/Parameter.h"
+#include "net/CNetwork.h"
+#include "net/NetResult.h"
+#include "shell/overlay/COverlayManager.h"
+#include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
+#include "toolkit/action/Sequence.h"
+#include "toolkit/action/Steps.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* STAGE_FAILED = "チュートリアルでエラーが発生しました\r\nタイトルに戻ります";
+constexpr const char* BATTLE_FAILED = "シナリオデータの取得に失敗しました\r\nタイトルに戻ります";
+
+void backToTitle(const char* reason) {
+    CSceneManager::I()->showSingleDialog(
+        "通信エラー", reason, {engine::nobody, [](int) { CSceneManager::I()->showScene("title", nullptr); }});
+}
+
+// A guest has stood in the first deck for a lesson or a battle. From here on it is the player's own again.
+void returnDeck() {
+    static CSaveSingleDeck own;
+    const auto* const decks = CSave::I()->getDeck().deck.find(DECK_TYPE::QUEST);
+    if (!decks || decks->empty()) return;
+    CSaveSingleDeck& deck = *decks->front();
+    const bool hasGuest =
+        std::ranges::any_of(deck.cardIds, [](const std::string& id) { return id.starts_with("dummy_"); });
+    if (hasGuest)
+        deck = own;
+    else
+        own = deck;
+}
+
+std::shared_ptr<CSaveCard> guest() {
+    const CData& data = *CData::I();
+    return CSaveCard::GetDummy(data.getCharacterData(data.GetGameParameterString(
+                                   GAME_PARAM_IDS::TUTORIAL_GUEST_ID, GAME_PARAM_INDEX::VALUE1)),
+        data.GetGameParameterInt(GAME_PARAM_IDS::TUTORIAL_GUEST_EXP, GAME_PARAM_INDEX::VALUE1));
+}
+
+bool areSkillsLoaded() {
+    return std::ranges::all_of(std::initializer_list{"skill", "skill_radius", "buf", "skill_condition"},
+        [](const char* table) { return CData::I()->isLoadedTemplateData(table); });
+}
+
+void hideBars() {
+    COverlayManager::I()->hideHeader(false);
+    COverlayManager::I()->hideFooter(false);
+}
+
+} // namespace
+
+void CTutorialSceneManager::CheckTutorial() {
+    returnDeck();
+    const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
+    switch (stage) {
+    case TUTORIAL_FLAG::SCENARIO1:
+    case TUTORIAL_FLAG::SCENARIO2:
+    case TUTORIAL_FLAG::SCENARIO3: return showStory(stage);
+    case TUTORIAL_FLAG::BATTLE1: return startBattle("050_010_010_010", 1);
+    case TUTORIAL_FLAG::BATTLE2: return startBattle("050_010_010_020", 0);
+    case TUTORIAL_FLAG::DECK: return enterMenu("questMenu");
+    case TUTORIAL_FLAG::GACHA_DRAW: return enterMenu("home");
+    case TUTORIAL_FLAG::GACHA_DRAW2:
+    case TUTORIAL_FLAG::GACHA_RESULT: return enterMenu("gacha");
+    case TUTORIAL_FLAG::FINISH: return downloadAll();
+    }
+    CSceneManager::I()->showScene("title", nullptr); // a stage that this version doesn't know
+}
+
+void CTutorialSceneManager::later(std::function<void()> call) {
+    runAction(Vel::Sequence::create({Vel::Wait::create(1), Vel::Callback::create(this, std::move(call))}));
+}
+
+void CTutorialSceneManager::showStory(TUTORIAL_FLAG stage) {
+    hideBars();
+    const auto recorded = [this](int result) {
+        if (!isAlive()) return;
+        if (result == NET_OK) return CheckTutorial();
+        backToTitle(STAGE_FAILED);
+    };
+    CSceneManager::I()->ShowScenario("0", true, then([this, stage, recorded] {
+        CNetwork::I()->RecordTutorialStatus(stage, underLoading(then(recorded)));
+    }));
+}
+
+// --- the battles ---
+
+void CTutorialSceneManager::startBattle(const std::string& mapId, int guestFrame) {
+    hideBars();
+    const auto started = [this, guestFrame](int result) {
+        if (result == NET_OK) return enterBattle(guestFrame);
+        backToTitle(BATTLE_FAILED);
+    };
+    CData::I()->LoadSkillData(then([this, mapId, started] {
+        if (!areSkillsLoaded()) return backToTitle(BATTLE_FAILED);
+        CNetwork::I()->StartBattle(mapId, 0, 1, underLoading(then(started)));
+    }));
+}
+
+void CTutorialSceneManager::enterBattle(int guestFrame) {
+    CSave::I()->ChangeTutorialDeckFrame(guest(), guestFrame);
+    later([] { CSceneManager::I()->showScene("battle_inner", sceneParams({{"IsTutorial", 1}})); });
+}
+
+// --- the menu ---
+
+void CTutorialSceneManager::enterMenu(const std::string& screen) {
+    later([screen] {
+        CSceneManager::I()->showScene(
+            "main_inner", sceneParams({{"IsTutorial", 1}, {"startActiveName", screen}}));
+    });
+}
+
+// The first hour needs a few pictures only. The menu needs them all.
+void CTutorialSceneManager::downloadAll() {
+    hideBars();
+    const auto answered = [](int result, std::vector<Vel::DataRef> missing) {
+        if (result != NET_OK) return backToTitle(STAGE_FAILED);
+        CSceneManager::I()->showScene(
+            "download", sceneParams({{"fromTitle", 1}, {"AssetDownload", std::move(missing)}}));
+    };
+    later([this, answered] {
+        CNetwork::I()->CheckAssetBundleVersion(ASSET_BUNDLE_TYPE::ALL, underLoading(then(answered)));
+    });
+}
