@@ -5,6 +5,7 @@
 #include "deck/CDeckManager.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
+#include "unit/SkillChanges.h"
 
 namespace {
 
@@ -56,4 +57,5 @@ void CArenaManager::onSceneActiveAfter() {
 
 void CArenaManager::onSceneDeactiveBefore() {
     CDeckManager::SaveDeck();
+    saveChangedSkills();
 }

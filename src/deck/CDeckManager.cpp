@@ -9,6 +9,7 @@
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+#include "unit/SkillChanges.h"
 
 using Title = CGlobalNavigation::TITLE;
 
@@ -45,6 +46,12 @@ void CDeckManager::openWanted() {
         returnTo(wanted->text("fromArena"));
     else
         deckMenu->SelectDeckMenu(wanted->text("menu"));
+}
+
+// Units may have got other skills where they grow.
+void CDeckManager::onSceneDeactiveBefore() {
+    SaveDeck();
+    saveChangedSkills();
 }
 
 // --- the editor ---

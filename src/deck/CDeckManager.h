@@ -22,7 +22,7 @@ public:
     static void SaveDeck();
 
     void onSceneActiveAfter() override;
-    void onSceneDeactiveBefore() override { SaveDeck(); }
+    void onSceneDeactiveBefore() override;
     void onSceneDeactiveAfter() override { HideDeckEdit(); }
 
     REFLECT(CDeckManager)

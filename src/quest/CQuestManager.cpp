@@ -15,6 +15,7 @@
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Log.h"
+#include "unit/SkillChanges.h"
 
 using engine::Object;
 
@@ -161,7 +162,8 @@ void CQuestManager::ResetMember() {
     counter = 0;
     apCampaignList.clear();
     charaExpCampaignList.clear();
-    CNetwork::I()->ChangeDeck({}); // the footer leads away from the sortie, too
+    CNetwork::I()->ChangeDeck({}); // the footer leads away from the sortie, too,
+    saveChangedSkills();           // and from the skills of a unit there
 }
 
 void CQuestManager::frame() {
