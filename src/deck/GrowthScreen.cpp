@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "shell/overlay/UnderLoading.h"
 #include "unit/CUnitModel.h"
+#include "unit/equipment/CEquipModel.h"
 
 GrowthScreen growthOf(const std::shared_ptr<CSaveCard>& card) {
     const engine::Ref<engine::Object> screen = GetUnitObject();
@@ -15,6 +16,13 @@ GrowthScreen growthOf(const std::shared_ptr<CSaveCard>& card) {
     return {screen, CGlobalNavigation::enhance, build};
 }
 
-GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>&) {
-    return {};
+GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>& piece) {
+    const engine::Ref<engine::Object> screen = GetEquipObject();
+    const auto build = [screen, piece](engine::Callback<void()> built) {
+        const auto fill = [screen, piece, built] {
+            if (screen) screen->get<CEquipModel>()->SetEquip(piece, false, built);
+        };
+        CData::I()->LoadEquipEvolution(underLoading(engine::Callback<void()>(engine::nobody, fill)));
+    };
+    return {screen, CGlobalNavigation::equip_enhance, build};
 }

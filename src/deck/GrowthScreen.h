@@ -18,5 +18,4 @@ struct GrowthScreen {
 };
 
 GrowthScreen growthOf(const std::shared_ptr<CSaveCard>& card);
-// Without a screen, until there is one for equipment.
 GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>& piece);

@@ -11,6 +11,7 @@
 #include "state/CSaveEquip.h"
 #include "unit/CUnitModel.h"
 #include "unit/SkillChanges.h"
+#include "unit/equipment/CEquipModel.h"
 #include "unit/items/CSellItemDialog.h"
 #include "unit/items/CitemRepositoryModel.h"
 
@@ -41,15 +42,13 @@ void CEquipManager::onSceneDeactiveBefore() {
 
 // --- the panels ---
 
-bool CEquipManager::slideIn(engine::Object* panel, engine::Callback<void()> arrived) {
+void CEquipManager::slideIn(engine::Object* panel, engine::Callback<void()> arrived) {
     unit = panel;
-    if (!panel) return false;
     const auto end = [block = std::make_shared<TouchBlock>(), arrived] {
         block->end();
         arrived();
     };
     panel->get<CCommonAction>()->Show(CCommonAction::RIGHT, then(end));
-    return true;
 }
 
 void CEquipManager::ShowUnit(engine::Callback<void()> arrived) {
@@ -61,14 +60,16 @@ void CEquipManager::ShowUnit(engine::Callback<void()> arrived) {
     })));
 }
 
-bool CEquipManager::ShowEquip() {
-    return slideIn(makeEquipPanel());
+void CEquipManager::ShowEquip() {
+    engine::Object* const screen = GetEquipObject();
+    screen->get<CEquipModel>()->SetEquip(nullptr, true);
+    slideIn(screen);
 }
 
-bool CEquipManager::ShowItemList() {
+void CEquipManager::ShowItemList() {
     engine::Object* const panel = GetitemRepositoryObject();
-    if (panel) panel->get<CitemRepositoryModel>()->showEquipList();
-    return slideIn(panel);
+    panel->get<CitemRepositoryModel>()->showEquipList();
+    slideIn(panel);
 }
 
 void CEquipManager::HideUnit() {

@@ -24,9 +24,8 @@ public:
 
     // Calls back when it has arrived.
     void ShowUnit(engine::Callback<void()> arrived);
-    // False when there is none.
-    bool ShowEquip();
-    bool ShowItemList();
+    void ShowEquip();
+    void ShowItemList();
     void HideUnit(); // whichever is open
 
     // --- the sell list ---
@@ -52,9 +51,7 @@ public:
 private:
     using Pieces = std::vector<std::shared_ptr<CSaveEquip>>;
 
-    // Filled and ready to slide in; none without such a panel.
-    engine::Object* makeEquipPanel();
-    bool slideIn(engine::Object* panel, engine::Callback<void()> arrived = {});
+    void slideIn(engine::Object* panel, engine::Callback<void()> arrived = {});
     void sellMarked(engine::Callback<void()> sold);
 
     engine::Ref<engine::Object> unit; // the open panel

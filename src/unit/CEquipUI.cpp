@@ -38,14 +38,15 @@ void CEquipUI::ShowUnit() {
 
 void CEquipUI::ShowEquip() {
     CData::I()->LoadEquipEvolution(underLoading(then([this] {
-        if (!isRunning() || !CEquipManager::I()->ShowEquip()) return;
+        if (!isRunning()) return;
+        CEquipManager::I()->ShowEquip();
         ExitMenu();
         enter(Title::equip_enhance);
     })));
 }
 
 void CEquipUI::ShowItemList() {
-    if (!CEquipManager::I()->ShowItemList()) return;
+    CEquipManager::I()->ShowItemList();
     ExitMenu();
     enter(Title::item_repository);
 }

@@ -11,7 +11,6 @@
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
-#include "toolkit/action/Tweens.h"
 #include "unit/book/CPictureBookDetailStatus.h"
 #include "unit/skills/CCardSkillUI.h"
 
@@ -20,8 +19,6 @@
 using Flag = FUNCTIONAL_TUTORIAL_FLAG;
 
 namespace {
-
-constexpr float LIST_WAY = 548, LIST_SECONDS = 0.4f; // from up to down
 
 // The player's own units, then those that wait for their fragments.
 ListItems allUnits(const std::string& word) {
@@ -100,9 +97,6 @@ bool CUnitModel::isMaxRarity() const {
 
 void CUnitModel::showList() {
     if (UnitSelect->isOpen()) return UnitSelect->fillAnew();
-    engine::Object& panel = *UnitSelect->panel;
-    listPlace_ = panel.position().y;
-    panel.setPosition({0, listPlace_ - LIST_WAY});
     UnitSelect->show(
         {Listed::UNITS, unitNode, allUnits, [count = countUnits()](const ListItems&) { return count; }},
         then([this](const ListItem& item) { SelectCard(item.as<CSaveCard>()); }));
@@ -115,12 +109,6 @@ void CUnitModel::SelectCard(const Card& card) {
     m_card = card;
     UnitSelect->refresh();
     rebuild();
-}
-
-void CUnitModel::buttonList() {
-    isListUp_ = !isListUp_;
-    const float y = isListUp_ ? listPlace_ : listPlace_ - LIST_WAY;
-    runAction(Vel::MoveTo::create(UnitSelect->panel, {0, y}, LIST_SECONDS, Vel::Ease::QUAD_OUT));
 }
 
 // --- other screens ---

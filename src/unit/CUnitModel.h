@@ -29,7 +29,6 @@ public:
 
     // --- what its buttons do ---
 
-    void buttonList(); // the list comes up, or goes down
     void ShowSkillLearning();
     // By its place: 1 attack, 2 support, 3 to 5 passive, 10 mystery, 20 all-mystery.
     void ShowSKillDesc(int skillType);
@@ -54,8 +53,8 @@ public:
     engine::Template unitNode;
 
     void start() override;
-    REFLECT(CUnitModel, character, Status, Actions, UnitSelect, unitNode, buttonList, ShowSkillLearning,
-        ShowSKillDesc, ShowCharacterQuest, showCharacterDetail, ShowEvolutionDialog, ShowMysteryMasterDialog,
+    REFLECT(CUnitModel, character, Status, Actions, UnitSelect, unitNode, ShowSkillLearning, ShowSKillDesc,
+        ShowCharacterQuest, showCharacterDetail, ShowEvolutionDialog, ShowMysteryMasterDialog,
         ShowCharacterReleaseDialog, ChangeFavorite)
 
 private:
@@ -103,6 +102,4 @@ private:
     engine::Callback<void()> loaded_;
     std::string characterQuestId = "0";
     engine::Ref<Popup> popup_; // what a step costs
-    float listPlace_ = 0;      // of the list when it is up
-    bool isListUp_ = false;
 };

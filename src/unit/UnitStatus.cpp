@@ -11,6 +11,7 @@
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 #include "unit/CUnitModel.h"
+#include "unit/StatusPage.h"
 
 void CUnitModel::showPicture() {
     const CTCharacter* const shown = unit();
@@ -33,13 +34,9 @@ void CUnitModel::showStats() {
     const CData& data = *CData::I();
     const CTCharacter stats = data.getCharacterDataWithStatus(m_card.get()).value_or(CTCharacter{});
     const int level = m_card ? m_card->level : 0, maxLevel = m_card ? m_card->maxLevel : 0;
-    parts::write(*Status, "Lv/Text", std::to_string(level) + "/" + std::to_string(maxLevel));
-    for (const auto& [part, value] : {std::pair("HP/Base", stats.hp), {"Attack/Base", stats.atk},
-             {"Defense/Base", stats.def}, {"MagicDefense/Base", stats.mdef}, {"Luck/Base", stats.luck},
-             {"EXP/Title/Text", data.getNeedExpNextLevel(m_card.get())}})
-        parts::write(*Status, part, std::to_string(value));
-    parts::setWidth(*Status, "EXP/Gauge/bar",
-        std::min(1.f, data.getCharacterExpProgress(m_card.get())) * STATUS_GAUGE_MAX_WIDTH);
+    showStatus(*Status,
+        {level, maxLevel, data.getNeedExpNextLevel(m_card.get()), data.getCharacterExpProgress(m_card.get())},
+        stats, STATUS_GAUGE_MAX_WIDTH);
 }
 
 void CUnitModel::showSkills() {

@@ -126,6 +126,10 @@ void PickListPanel::SwitchSearchBox() {
         Vel::SetActive::create(searchBox, false), Vel::SetActive::create(info, true)}));
 }
 
+void PickListPanel::endSearch() {
+    if (isSearching_) SwitchSearchBox();
+}
+
 void PickListPanel::Search(const std::string& word) {
     if (isOpen()) fill(content_.entries(word));
 }

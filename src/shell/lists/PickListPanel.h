@@ -39,6 +39,7 @@ public:
 
     void fillAnew(); // with all entries, after there are others
     void refresh();  // shows the marks anew
+    void endSearch();
 
     // --- what its buttons do ---
 
