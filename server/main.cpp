@@ -1,7 +1,7 @@
 // The local game server and content host of the sample world. It listens on loopback only and prints its
 // port.
 //
-//   server --state DIR [--player start|newcomer] [--port N] [--world DIR] [--settings FILE] [--bundles DIR]
+//   server --state DIR [--player newcomer|start] [--port N] [--world DIR] [--settings FILE] [--bundles DIR]
 //   [--until-stdin-closes]
 //
 // Beside the ciphered operations it serves the plain pages of world/pages, the banner pictures and the
@@ -18,7 +18,7 @@
 namespace {
 
 std::map<std::string, std::string> readOptions(int count, char** words) {
-    std::map<std::string, std::string> options{{"port", "0"}, {"player", "start"}, {"world", "world"},
+    std::map<std::string, std::string> options{{"port", "0"}, {"player", "newcomer"}, {"world", "world"},
         {"settings", "resources/settings.json"}, {"bundles", "build/bundles"}};
     for (int i = 1; i < count; i++) {
         std::string name = words[i];

@@ -118,7 +118,9 @@ void CTutorialManager::showGesture(TutorialProgram::Gesture gesture, Rect box) {
     Guide->setRotation({0, 0, side * (fromAbove ? 155.0f : 25.0f)});
     Guide->setScale({side, 1, 1});
 
-    Vec3 from = middle + Vec2{side * 26, fromAbove ? 46.0f : -46.0f}, to = middle;
+    // The finger comes to a button's edge, and leaves its words free.
+    const Vec2 touched = middle + Vec2{0, (fromAbove ? 0.3f : -0.3f) * box.h};
+    Vec3 from = touched + Vec2{side * 20, fromAbove ? 40.0f : -40.0f}, to = touched;
     if (isDrag) {
         const bool up = gesture == TutorialProgram::DRAG_UP;
         const float way = (box.h - box.w) / 2 * (up ? 1.0f : -1.0f);

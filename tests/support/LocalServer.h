@@ -20,7 +20,8 @@ public:
             dup2(in[0], 0);
             dup2(out[1], 1);
             for (const int end : {in[0], in[1], out[0], out[1]}) close(end);
-            execl(SERVER, SERVER, "--state", state.c_str(), "--until-stdin-closes", nullptr);
+            execl(SERVER, SERVER, "--state", state.c_str(), "--player", "start", "--until-stdin-closes",
+                nullptr);
             _exit(1);
         }
         close(in[0]);
