@@ -13,7 +13,7 @@ GrowthScreen growthOf(const std::shared_ptr<CSaveCard>& card) {
         };
         CData::I()->LoadCharacterEvolution(underLoading(engine::Callback<void()>(engine::nobody, fill)));
     };
-    return {screen, CGlobalNavigation::enhance, build};
+    return {screen, CGlobalNavigation::enhance, true, build};
 }
 
 GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>& piece) {
@@ -24,5 +24,5 @@ GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>& piece) {
         };
         CData::I()->LoadEquipEvolution(underLoading(engine::Callback<void()>(engine::nobody, fill)));
     };
-    return {screen, CGlobalNavigation::equip_enhance, build};
+    return {screen, CGlobalNavigation::equip_enhance, false, build};
 }

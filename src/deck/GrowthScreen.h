@@ -13,6 +13,7 @@ struct CSaveEquip;
 struct GrowthScreen {
     engine::Ref<engine::Object> screen; // not in view yet
     CGlobalNavigation::TITLE title{};
+    bool slidesIn = false; // or is there at once
     // Loads the tables that it needs, and fills it.
     std::function<void(engine::Callback<void()> built)> build;
 };

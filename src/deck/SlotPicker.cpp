@@ -195,6 +195,7 @@ void SlotPicker::grow(const GrowthScreen& growth, engine::Callback<void()> reope
 void SlotPicker::showOver(const GrowthScreen& growth, engine::Callback<void()> returned) {
     if (!growth.screen) return; // the player has gone elsewhere
     CGlobalNavigation::I()->OpenScreenOver(page(), growth.screen.get(), growth.title, std::move(returned));
+    if (!growth.slidesIn) return growth.screen->setActive(true);
     growth.screen->get<CCommonAction>()->Show(
         CCommonAction::RIGHT, {engine::nobody, [block = std::make_shared<TouchBlock>()] { block->end(); }});
 }
