@@ -65,7 +65,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/quest_banner/100": (680, 150, scenery.arena, "影灯の闘技場", "いつでも挑戦できる", [("2411000110", "angry")], 420),
     "images/quest_banner/20180608_01": (680, 150, scenery.arena, "ランキング戦", "次の開催を待とう", [("1311000110", "normal")], 420),  # while there is none
     "images/quest_banner/200": (680, 150, scenery.arena, "星灯の杯", "ランキング開催中", [("1311000110", "happy"), ("2411000110", "normal")], 420),
-    "images/shop/banner/1000": (680, 170, scenery.shop, "灯石ショップ", "きらめく灯のしずく", [("13000010", "happy")], 340),
+    "images/shop/banner/1000": (680, 170, scenery.shop, "灯石の店", "きらめく灯のしずく", [("13000010", "happy")], 340),
     "images/shop/banner/1010": (680, 170, scenery.shop, "旅の道具屋", "旅じたくはこちらで", [("13000010", "happy")], 600),
     "images/shop/banner/1020": (680, 170, scenery.gacha, "星灯の泉", "つかれた足を休めよう", [("1431000110", "happy")], 560),
     "images/shop/banner/1030": (680, 170, scenery.equip, "武器棚の大工", "装備を置ける棚をふやす", [("13000010", "happy")], 500),
