@@ -1,6 +1,7 @@
 #include "unit/book/BookEntries.h"
 #include "unit/book/CPictureBookDetailStatus.h"
 
+#include "engine/draw/Image.h"
 #include "engine/text/Text.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
@@ -12,8 +13,8 @@ struct PictureBookTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
         load("character", R"(
-            {"id": "a", "cId2": "a", "name": "アオイ", "display": 1}, {"id": "a2", "cId2": "a", "name": "アオイ", "display": 1},
-            {"id": "a3", "cId2": "a", "name": "アオイ", "display": 1}, {"id": "b", "cId2": "b", "name": "ベニ", "display": 1},
+            {"id": "a", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 1, "resourceId": "r"}, {"id": "a2", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 2, "resourceId": "r"},
+            {"id": "a3", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 3, "resourceId": "r"}, {"id": "b", "cId2": "b", "name": "ベニ", "display": 1},
             {"id": "hidden", "cId2": "hidden", "display": 0})");
         load("characterEvolution",
             R"({"id": "a", "rarity": 1, "afterEvoId": "a2"}, {"id": "a", "rarity": 2, "afterEvoId": "a3"})");
@@ -73,6 +74,22 @@ TEST_F(PictureBookTest, OnlyAnEvolvedUnitSpeaksAllItsVoices) {
         shown.incVoiceIndex();
         EXPECT_EQ(voice(shown), "ボイス001") << owned;
         EXPECT_EQ(shown.Buttons->isActiveSelf(), hasSecondSide) << owned;
+    }
+}
+
+TEST_F(PictureBookTest, TheLastStageStaysDarkUntilItIsReached) {
+    load("character_image", R"({"id": "r"})");
+    for (const auto& [owned, stages] : {std::pair("a", "2 3- 1 2 "), {"a3", "2 3 1 2 "}}) {
+        own({owned});
+        auto& shown = page("a");
+        std::string told;
+        for (int press = 0; press < 4; ++press) {
+            shown.OnPushChangeImage();
+            told += shown.Info->find("Status/Lv")->get<engine::Text>()->text;
+            const engine::Color tint = shown.character->find("body")->get<engine::Image>()->color;
+            told += tint.r < 0.5f ? "- " : " ";
+        }
+        EXPECT_EQ(told, stages) << owned;
     }
 }
 
