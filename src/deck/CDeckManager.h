@@ -29,9 +29,9 @@ public:
 
 private:
     void openWanted();
-
-    engine::Ref<CDeckMenuUI> deckMenu;
+    // Slides the editor in, in place of the menu. Back calls, and leads to the menu.
     void enter(CGlobalNavigation::TITLE title, engine::Callback<void()> left);
 
+    engine::Ref<CDeckMenuUI> deckMenu;
     engine::Ref<engine::Object> deckEditView; // while it is open
 };
