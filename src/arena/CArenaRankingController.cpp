@@ -21,7 +21,6 @@ void CArenaRankingController::RankingView() {
     parts::write(frame, "nowRanking/ranking", standing.rank() + "位");
     parts::write(frame, "nowPoint/point", grouped(standing.record->point_all) + "pt");
     parts::write(frame, "nowTotalWin/win", grouped(standing.record->win_count));
-    parts::write(frame, "nowTotalWin/winPercentage", "--");
 }
 
 void CArenaRankingController::UpdateView() {

@@ -20,6 +20,10 @@ CEventManager* CEventManager::I() {
     return manager.get();
 }
 
+std::string CEventManager::getEventId() {
+    return I() ? I()->eventId : "0";
+}
+
 void CEventManager::created() {
     manager = this;
 }

@@ -14,7 +14,7 @@ public:
     static CEventManager* I();
 
     // Of this visit; "0" for none.
-    const std::string& getEventId() const { return eventId; }
+    static std::string getEventId();
 
     // Opens a screen in place of the one it is opened from. Back destroys it, shows that one again and calls
     // back.

@@ -10,14 +10,14 @@
 #include "toolkit/Parts.h"
 
 void CEventRankingController::start() {
-    CNetwork::I()->EventRanking(CEventManager::I()->getEventId(), underLoading(then([this](int) {
+    CNetwork::I()->EventRanking(CEventManager::getEventId(), underLoading(then([this](int) {
         if (isRunning()) UpdateList();
     })));
     RankingView();
 }
 
 void CEventRankingController::RankingView() {
-    const std::string& eventId = CEventManager::I()->getEventId();
+    const std::string eventId = CEventManager::getEventId();
     const auto record = CSave::I()->GetPlayerEventData(eventId);
     if (!record) return;
     const std::string rank = record->rank == 0 ? "--" : std::to_string(record->rank);
@@ -29,6 +29,6 @@ void CEventRankingController::RankingView() {
 void CEventRankingController::UpdateList() {
     listView->resetListView();
     listView->setListItemTemplate(eventRankingNodeTemplate);
-    for (const CEventRanking& row : CData::I()->GetEventRanking(CEventManager::I()->getEventId()))
+    for (const CEventRanking& row : CData::I()->GetEventRanking(CEventManager::getEventId()))
         listView->AddListItemData(&row);
 }

@@ -10,7 +10,7 @@
 #include "toolkit/Parts.h"
 
 void CEventRewardController::start() {
-    parts::setPicture(object(), "Top", eventPicture(CEventManager::I()->getEventId(), "top"));
+    parts::setPicture(object(), "Top", eventPicture(CEventManager::getEventId(), "top"));
     UpdateView();
 }
 
@@ -21,7 +21,7 @@ void CEventRewardController::changeRewardTypeTo(int next) {
 }
 
 void CEventRewardController::UpdateView() {
-    const std::string& eventId = CEventManager::I()->getEventId();
+    const std::string eventId = CEventManager::getEventId();
     const bool isRank = m_RewardType == RANK;
     parts::write(object(), "TitleRibon/Text", isRank ? "イベント　順位報酬一覧" : "イベント　達成報酬一覧");
     parts::write(object(), "TotalPointFrame/Text", isRank ? "現在の順位" : "累計数");

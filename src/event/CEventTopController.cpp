@@ -20,8 +20,8 @@ using engine::Object;
 
 namespace {
 
-const std::string& eventId() {
-    return CEventManager::I()->getEventId();
+std::string eventId() {
+    return CEventManager::getEventId();
 }
 
 const CTEvent* openEvent() {

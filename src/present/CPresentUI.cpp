@@ -97,5 +97,4 @@ void CPresentUI::showPresentRecordList() {
     showingList.show(object().find("List"), {{680, 900}, {0, 75}, {700, 880}, {0, -61}},
         PresentListNodeTemplate, recordList);
     parts::show(object(), "allReceiveButton", false);
-    parts::show(object(), "receiveRecord", false);
 }

@@ -15,7 +15,9 @@ CSave::Cards allEntries() {
     for (const auto& card : CSave::I()->getCardList().list)
         if (const auto family = CData::I()->GetCid2ByCharacterTid(card->tid)) owned.insert(*family);
     CSave::Cards entries;
-    for (const auto& [id, unit] : *CData::I()->getCharacterList())
+    const auto* const units = CData::I()->getCharacterList();
+    if (!units) return entries;
+    for (const auto& [id, unit] : *units)
         if (unit->id == unit->cId2 && unit->display == 1)
             entries.push_back(std::make_shared<CCharacterForPictureBook>(
                 *CSaveCard::GetDummy(unit, 0), owned.contains(unit->cId2)));
