@@ -4,6 +4,7 @@
 #include "data/Item.h"
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"
+#include "toolkit/CMSG.h"
 #include "toolkit/Parts.h"
 
 namespace {
@@ -28,11 +29,10 @@ void CItemPackResult::SetResult(const std::string& itemPackId) {
     }
 }
 
-void CSceneManager::ShowItemPackReceiveResult(
-    const Text& itemPackId, const Text& title, Hidden closeCallback) {
+void CSceneManager::ShowItemPackReceiveResult(const Text& itemPackId, const Text&, Hidden closeCallback) {
     engine::Object* const panel = GetItemPackResult();
     if (!panel) return;
     panel->get<CItemPackResult>()->SetResult(itemPackId);
-    showScalableSingleDialog(
-        title, "", "", panel, 0, {engine::nobody, [closeCallback](int) { closeCallback(); }});
+    showScalableSingleDialog(CMSG::T("ITEM_PACK_RECEIVE_TITLE"), CMSG::T("ITEM_PACK_RECEIVE_MESSAGE"), "",
+        panel, 0, {engine::nobody, [closeCallback](int) { closeCallback(); }});
 }
