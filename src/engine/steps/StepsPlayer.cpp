@@ -5,6 +5,7 @@
 #include "engine/device/Store.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Stage.h"
 #include "engine/draw/Texture.h"
 #include "engine/file/Settings.h"
 #include "engine/steps/Hand.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/Place.h"
 
 #include <SDL.h>
+#include <ctime>
 #include <curl/curl.h>
 #include <fstream>
 #include <iostream>
@@ -76,6 +78,19 @@ std::string takeWord(std::string& rest) {
     return word;
 }
 
+// What this thread alone has worked so far. Waiting does not count.
+double secondsWorked() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+std::string milliseconds(double seconds) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.1f ms", seconds * 1000);
+    return text;
+}
+
 } // namespace
 
 bool StepsPlayer::play(int fromStep) {
@@ -92,6 +107,7 @@ bool StepsPlayer::play(int fromStep) {
         std::cout << place << ": " << text << std::endl;
         try {
             run(text);
+            noteLongestFrame(steps_[at_]);
         } catch (const std::exception& reason) {
             std::cout << "FAILED " << place << ": " << text << "\n  " << reason.what()
                       << "\n  on the screen: " << Onlooker::everything() << std::endl;
@@ -99,6 +115,7 @@ bool StepsPlayer::play(int fromStep) {
             return false;
         }
     }
+    tellLongestFrame();
     return true;
 }
 
@@ -139,8 +156,27 @@ void StepsPlayer::frames(float seconds) {
         }
         SDL_PumpEvents();
         SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT); // the real mouse has no part in this
-        App::frame(frameStep);
+        frame();
     }
+}
+
+void StepsPlayer::frame() {
+    const double before = secondsWorked();
+    App::frame(frameStep);
+    Stage::update();
+    longestInStep_ = std::max(longestInStep_, secondsWorked() - before);
+}
+
+void StepsPlayer::noteLongestFrame(const Line& step) {
+    const double seconds = std::exchange(longestInStep_, 0);
+    if (seconds > frameStep) std::cout << "  (a frame took " << milliseconds(seconds) << ")" << std::endl;
+    if (seconds <= longest_) return;
+    longest_ = seconds;
+    longestAt_ = step.place + ": " + step.text;
+}
+
+void StepsPlayer::tellLongestFrame() const {
+    std::cout << "The longest frame took " << milliseconds(longest_) << ", in " << longestAt_ << std::endl;
 }
 
 bool StepsPlayer::within(float seconds, const std::function<bool()>& holds) {
@@ -299,6 +335,7 @@ void StepsPlayer::purchase(std::string failure) {
 }
 
 void StepsPlayer::startAnew(std::string) {
+    tellLongestFrame();
     restart(int(at_) + 1);
     fail("the program did not start again");
 }

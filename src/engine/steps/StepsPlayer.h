@@ -24,6 +24,10 @@
 // An object is named by the end of its path, or by the text that it shows, in quotes; wherever a finger
 // goes, a place will do too. What lies above an object gets the tap, as with a real finger. All steps but
 // "server" and "shot" wait up to 10 s for what they name; "wait", "gone" and "ready" as many as they say.
+//
+// At the end, and before each restart, it tells which frame was the longest; a step with a frame that a
+// player would see stutter tells so at once. What counts is the main thread's own work, with painting, but
+// without the card's, so that neither a busy machine nor one without a graphics card matters much.
 #pragma once
 
 #include "engine/Math.h"
@@ -75,6 +79,10 @@ private:
     void startAnew(std::string);
 
     void frames(float seconds);
+    void frame();
+    // Tells the step's longest frame when it stutters, and keeps the longest of all.
+    void noteLongestFrame(const Line& step);
+    void tellLongestFrame() const;
     bool within(float seconds, const std::function<bool()>& holds);
     Object& await(const std::string& name, float seconds = 10);
     // Whether it becomes usable: nothing lies above it, and it is not disabled.
@@ -85,6 +93,9 @@ private:
     std::vector<Line> steps_;
     size_t at_ = 0; // the step that runs
     Vec2 finger_;   // where it is, or was last
+
+    double longestInStep_ = 0, longest_ = 0; // frames, in seconds
+    std::string longestAt_;                  // the step of the longest one
 };
 
 } // namespace engine
