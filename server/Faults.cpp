@@ -28,12 +28,13 @@ bool Faults::order(const std::string& line) {
         answers_[path].push_back(text.str());
     } else if (kind == "unlucky") {
         unlucky_ = true;
-    } else if (kind == "newcomer") {
-        forNewcomers_ = true;
+    } else if (kind == "newcomer" || kind == "collector") {
+        beginning_ = kind;
     } else if (kind == "clear") {
         ahead_.clear(), answers_.clear();
         delay_ = {};
-        unlucky_ = forNewcomers_ = false;
+        unlucky_ = false;
+        beginning_.clear();
     } else
         return false;
     return true;
@@ -44,9 +45,9 @@ bool Faults::isUnlucky() {
     return unlucky_;
 }
 
-bool Faults::isForNewcomers() {
+std::string Faults::beginning() {
     std::lock_guard guard(lock_);
-    return forNewcomers_;
+    return beginning_;
 }
 
 Faults::Fault Faults::next(const std::string& path) {

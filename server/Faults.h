@@ -17,6 +17,7 @@
 //                                reply, anything else is sent as it stands
 //   unlucky                      only what is certain drops in battles, until "clear"
 //   newcomer                     who begins a new game now has never played before, until "clear"
+//   collector                    who begins a new game now has 1,000 units and 1,000 pieces of equipment
 //   clear                        forgets all orders
 class Faults {
 public:
@@ -30,7 +31,8 @@ public:
         std::optional<std::string> answer;
     };
     bool isUnlucky();
-    bool isForNewcomers();
+    // What new players begin with instead of the usual; none: nothing was ordered.
+    std::string beginning();
     // What befalls the next reply to the operation.
     Fault next(const std::string& path);
 
@@ -43,5 +45,6 @@ private:
     std::deque<Ahead> ahead_;
     std::chrono::milliseconds delay_{0};
     std::map<std::string, std::deque<std::string>> answers_;
-    bool unlucky_ = false, forNewcomers_ = false;
+    bool unlucky_ = false;
+    std::string beginning_;
 };

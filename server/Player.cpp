@@ -8,7 +8,9 @@ Json friendRecord(Json other) {
 }
 
 Player Player::create(const World& world, int64_t userId, const std::string& uuId) {
-    Json start = Json::read(world.folder / "player" / (world.beginning() + ".json"));
+    const std::string beginning = world.beginning();
+    const bool isCollector = beginning == "collector";
+    Json start = Json::read(world.folder / "player" / ((isCollector ? "start" : beginning) + ".json"));
     const bool hasPlayed = start["profile"]["tutorial"].number() == 99;
     Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
     player.account["userId"] = userId;
@@ -20,6 +22,7 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
     player.profile["startDate"] = dateText(now());
     player.profile["staminaRecoverTime"] = dateText(now());
     player.profile["arenaStaminaRecoverTime"] = dateText(now());
+    if (isCollector) player.collect(world, 1000);
     for (auto list : {"CardList", "EquipList"})
         for (auto& record : player.list(list)) record["getTime"] = dateText(now());
     for (auto& mission : world.table("mission")) {
@@ -151,33 +154,49 @@ std::string Player::give(const World& world, Kind kind, const std::string& id, i
         return "";
     }
     std::string given;
-    for (int64_t i = 0; i < count; i++) {
-        given = newId();
-        Json piece;
-        piece["id"] = given;
-        piece["tid"] = id;
-        piece["exp"] = 0;
-        piece["getTime"] = dateText(now());
-        piece["getCount"] = std::stoi(given);
-        if (kind == Kind::unit) {
-            auto& unit = world.row("character", id);
-            piece["attackSkill"] = unit["attack"];
-            piece["supportSkill"] = unit["support"];
-            piece["mystery"] = unit["mystery"];
-            for (auto slot : {"passive1", "passive2", "passive3"}) piece[slot] = "0";
-            piece["mysteryExp"] = 0;
-            piece["additionalLuck"] = 0;
-            for (auto skill : {"attack", "support"})
-                if (!unit[skill].text().empty())
-                    record("CardSkillList",
-                        {{"userId", account["userId"].text()}, {"cardId", given}, {"skillId", unit[skill]}});
-            list("CardList").push_back(piece);
-        } else {
-            piece["locked"] = false;
-            list("EquipList").push_back(piece);
-        }
-    }
+    for (int64_t i = 0; i < count; i++) given = addPiece(world, kind, id)["id"].text();
     return given;
+}
+
+Json& Player::addPiece(const World& world, Kind kind, const std::string& id) {
+    const std::string given = newId();
+    Json piece;
+    piece["id"] = given;
+    piece["tid"] = id;
+    piece["exp"] = 0;
+    piece["getTime"] = dateText(now());
+    piece["getCount"] = std::stoi(given);
+    if (kind != Kind::unit) {
+        piece["locked"] = false;
+        return list("EquipList").emplace_back(piece);
+    }
+    auto& unit = world.row("character", id);
+    piece["attackSkill"] = unit["attack"];
+    piece["supportSkill"] = unit["support"];
+    piece["mystery"] = unit["mystery"];
+    for (auto slot : {"passive1", "passive2", "passive3"}) piece[slot] = "0";
+    piece["mysteryExp"] = 0;
+    piece["additionalLuck"] = 0;
+    for (auto skill : {"attack", "support"})
+        if (!unit[skill].text().empty())
+            record("CardSkillList",
+                {{"userId", account["userId"].text()}, {"cardId", given}, {"skillId", unit[skill]}});
+    return list("CardList").emplace_back(piece);
+}
+
+void Player::collect(const World& world, size_t count) {
+    const auto fill = [&](const char* key, Kind kind, std::vector<std::string> ids) {
+        for (size_t i = 0; list(key).size() < count; ++i)
+            addPiece(world, kind, ids[i % ids.size()])["exp"] = int64_t(i * 137 % 5000);
+    };
+    std::vector<std::string> units, equipment;
+    for (auto& row : world.table("character"))
+        if (row["display"].flag()) units.push_back(row["id"].text());
+    for (auto& row : world.table("equip")) equipment.push_back(row["id"].text());
+    fill("CardList", Kind::unit, units);
+    fill("EquipList", Kind::equipment, equipment);
+    const int64_t missing = -equipmentSpace(world), step = world.parameter("EQUIP_UP_RATE");
+    profile["extraEquipFrame"] = (missing + step - 1) / step + profile["extraEquipFrame"].number();
 }
 
 int64_t Player::giveReward(const World& world, const std::string& rewardId, int64_t percent) {

@@ -66,4 +66,10 @@ public:
 
     // Counts toward every mission of that type.
     void progress(const World& world, const std::string& missionType, int64_t count = 1);
+
+private:
+    // One more unit or piece of equipment, with a new id.
+    Json& addPiece(const World& world, Kind kind, const std::string& id);
+    // Fills the lists of units and of equipment up to so many, and makes room for them.
+    void collect(const World& world, size_t count);
 };

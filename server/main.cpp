@@ -1,7 +1,8 @@
 // The local game server and content host of the sample world. It listens on loopback only and prints its
 // port.
 //
-//   server --state DIR [--player newcomer|start] [--port N] [--world DIR] [--settings FILE] [--bundles DIR]
+//   server --state DIR [--player newcomer|start|collector] [--port N] [--world DIR] [--settings FILE]
+//   [--bundles DIR]
 //   [--until-stdin-closes]
 //
 // Beside the ciphered operations it serves the plain pages of world/pages, the banner pictures and the
@@ -98,7 +99,10 @@ int main(int count, char** words) try {
     world.chance = [&, chance = world.chance](
                        int64_t below) { return faults.isUnlucky() ? below - 1 : chance(below); };
 
-    world.beginning = [&] { return faults.isForNewcomers() ? "newcomer" : options["player"]; };
+    world.beginning = [&] {
+        const std::string ordered = faults.beginning();
+        return ordered.empty() ? options["player"] : ordered;
+    };
 
     httplib::Server server;
     server.set_payload_max_length(mostPosted);

@@ -1,6 +1,7 @@
 #include "engine/Time.h"
 
 #include <chrono>
+#include <ctime>
 #include <optional>
 
 namespace engine::Time {
@@ -28,6 +29,12 @@ int64_t now() {
     if (fixed) return fixed->at + int64_t((elapsed - fixed->elapsed) * 1000);
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+double worked() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 void advance(float seconds) {

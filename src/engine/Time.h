@@ -14,6 +14,9 @@ double sinceStart();
 // The wall clock, in milliseconds since 1970 (UTC).
 int64_t now();
 
+// Seconds that this thread has worked so far. Waiting does not count, nor what else the machine does.
+double worked();
+
 // Begins a frame that lasts so long.
 void advance(float seconds);
 

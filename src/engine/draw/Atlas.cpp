@@ -45,6 +45,7 @@ uint32_t agesPages = 0;
 Atlas::Place whitePlace;
 
 void addPage() {
+    const Card::Work work;
     Page page;
     page.texture =
         SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, side, side);
@@ -91,6 +92,7 @@ bool Atlas::has(const Place& place) {
 
 void Atlas::fill(const Place& place, std::span<const Pixel> pixels) {
     const SDL_Rect area{place.x, place.y, place.width, place.height};
+    const Card::Work work;
     SDL_UpdateTexture(pages[place.page].texture, &area, pixels.data(), place.width * 4);
 }
 

@@ -1,6 +1,8 @@
 // The graphics card, as the drawing code shares it.
 #pragma once
 
+#include "engine/Time.h"
+
 #include <SDL_render.h>
 
 namespace engine {
@@ -17,6 +19,14 @@ struct Card {
             SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
             SDL_BLENDOPERATION_ADD);
     }
+
+    // Stands around calls that have the card take in pixels. A machine without a graphics card does its work
+    // on this thread; who measures our own takes these seconds off.
+    static inline double secondsWorked = 0;
+    struct Work {
+        const double before = Time::worked();
+        ~Work() { secondsWorked += Time::worked() - before; }
+    };
 };
 
 } // namespace engine

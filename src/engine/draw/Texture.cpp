@@ -19,9 +19,16 @@ std::span<Pixel> pixelsOf(const Surface& surface) {
     return {static_cast<Pixel*>(surface->pixels), size_t(surface->w) * surface->h};
 }
 
+// Whole pictures pass here in the frame that shows them first, so two channels are multiplied at a time. It
+// rounds to the nearest.
 Pixel multiplied(Pixel p) {
-    const auto part = [&](int value) { return uint8_t((value * p.a + 127) / 255); };
-    return p.a == 255 ? p : Pixel{part(p.r), part(p.g), part(p.b), p.a};
+    if (p.a == 255) return p;
+    const auto both = [&](uint32_t low, uint32_t high) {
+        const uint32_t product = (low | high << 16) * p.a + 0x00800080;
+        return (product + (product >> 8 & 0x00ff00ff)) >> 8;
+    };
+    const uint32_t redBlue = both(p.r, p.b), green = both(p.g, 0);
+    return {uint8_t(redBlue), uint8_t(green), uint8_t(redBlue >> 16), p.a};
 }
 
 Pixel divided(Pixel p) {
@@ -246,6 +253,7 @@ void Texture::upload() {
         Atlas::fill(copy_->place, withRim(rows, width, height));
     } else {
         const SDL_Rect area{0, oldFrom_, width, oldTo_ - oldFrom_};
+        const Card::Work work;
         SDL_UpdateTexture(copy_->own, &area, rows.data(), width * 4);
     }
     if (target_) pixels_ = {};
@@ -261,6 +269,7 @@ void Texture::needCopy(int width, int height, bool isSmall) {
     if (isSmall) {
         copy->place = Atlas::take(width + 2, height + 2);
     } else {
+        const Card::Work work;
         copy->own = SDL_CreateTexture(Card::renderer, SDL_PIXELFORMAT_RGBA32,
             target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width, height);
         if (!copy->own) throw std::runtime_error(std::string("no room on the card: ") + SDL_GetError());

@@ -4,6 +4,7 @@
 #include "engine/Time.h"
 #include "engine/device/Store.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Card.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
 #include "engine/draw/Texture.h"
@@ -15,7 +16,6 @@
 #include "engine/ui/Place.h"
 
 #include <SDL.h>
-#include <ctime>
 #include <curl/curl.h>
 #include <fstream>
 #include <iostream>
@@ -76,13 +76,6 @@ std::string takeWord(std::string& rest) {
     const std::string word = rest.substr(0, rest.find(' ', quote));
     rest = trimmed(rest.substr(word.size()));
     return word;
-}
-
-// What this thread alone has worked so far. Waiting does not count.
-double secondsWorked() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 std::string milliseconds(double seconds) {
@@ -161,10 +154,11 @@ void StepsPlayer::frames(float seconds) {
 }
 
 void StepsPlayer::frame() {
-    const double before = secondsWorked();
+    const auto ownWork = [] { return Time::worked() - Card::secondsWorked; };
+    const double before = ownWork();
     App::frame(frameStep);
     Stage::update();
-    longestInStep_ = std::max(longestInStep_, secondsWorked() - before);
+    longestInStep_ = std::max(longestInStep_, ownWork() - before);
 }
 
 void StepsPlayer::noteLongestFrame(const Line& step) {
