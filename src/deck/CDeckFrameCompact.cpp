@@ -4,7 +4,6 @@
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Equip.h"
-#include "data/Parameter.h"
 #include "data/Quest.h"
 #include "data/Skill.h"
 #include "data/TableTexts.h"
@@ -13,6 +12,7 @@
 #include "deck/DeckNameField.h"
 #include "deck/DeckRules.h"
 #include "deck/SlotPicker.h"
+#include "deck/TutorialGuest.h"
 #include "deck/UnitView.h"
 #include "engine/draw/Image.h"
 #include "shell/overlay/COverlayManager.h"
@@ -25,14 +25,9 @@ using engine::Object;
 
 namespace {
 
-// Whom the tutorial's lesson on decks lends the player; none at other times.
-std::shared_ptr<CSaveCard> tutorialGuest() {
-    if (CSave::I()->GetTutorialFlag() != TUTORIAL_FLAG::DECK) return nullptr;
-    const CData& data = *CData::I();
-    const auto value = GAME_PARAM_INDEX::VALUE1;
-    const auto guest = CSaveCard::GetDummy(
-        data.getCharacterData(data.GetGameParameterString(GAME_PARAM_IDS::TUTORIAL_GUEST_ID, value)),
-        data.GetGameParameterInt(GAME_PARAM_IDS::TUTORIAL_GUEST_EXP, value));
+// Whom the player may choose beside the own units: somebody in the tutorial's lesson on decks alone.
+std::shared_ptr<CSaveCard> lentUnit() {
+    const auto guest = CSave::I()->GetTutorialFlag() == TUTORIAL_FLAG::DECK ? tutorialGuest() : nullptr;
     if (guest) CSave::I()->m_save.cardList.AddDummy(guest);
     return guest;
 }
@@ -208,7 +203,7 @@ SlotPicker* CDeckFrameCompact::picker() {
 }
 
 void CDeckFrameCompact::SelectUnitFrame(int frame) {
-    if (SlotPicker* list = picker()) list->chooseUnit(slotAt(frame), tutorialGuest());
+    if (SlotPicker* list = picker()) list->chooseUnit(slotAt(frame), lentUnit());
 }
 
 void CDeckFrameCompact::SelectEquipFrame(int frame) {

@@ -1,7 +1,7 @@
 #include "tutorial/CTutorialSceneManager.h"
 
 #include "data/CData.h"
-#include "data/Parameter.h"
+#include "deck/TutorialGuest.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
@@ -23,27 +23,6 @@ void backToTitle(const char* reason) {
         "通信エラー", reason, {engine::nobody, [](int) { CSceneManager::I()->showScene("title", nullptr); }});
 }
 
-// A guest has stood in the first deck for a lesson or a battle. From here on it is the player's own again.
-void returnDeck() {
-    static CSaveSingleDeck own;
-    const auto* const decks = CSave::I()->getDeck().deck.find(DECK_TYPE::QUEST);
-    if (!decks || decks->empty()) return;
-    CSaveSingleDeck& deck = *decks->front();
-    const bool hasGuest =
-        std::ranges::any_of(deck.cardIds, [](const std::string& id) { return id.starts_with("dummy_"); });
-    if (hasGuest)
-        deck = own;
-    else
-        own = deck;
-}
-
-std::shared_ptr<CSaveCard> guest() {
-    const CData& data = *CData::I();
-    return CSaveCard::GetDummy(data.getCharacterData(data.GetGameParameterString(
-                                   GAME_PARAM_IDS::TUTORIAL_GUEST_ID, GAME_PARAM_INDEX::VALUE1)),
-        data.GetGameParameterInt(GAME_PARAM_IDS::TUTORIAL_GUEST_EXP, GAME_PARAM_INDEX::VALUE1));
-}
-
 bool areSkillsLoaded() {
     return std::ranges::all_of(std::initializer_list{"skill", "skill_radius", "buf", "skill_condition"},
         [](const char* table) { return CData::I()->isLoadedTemplateData(table); });
@@ -57,7 +36,7 @@ void hideBars() {
 } // namespace
 
 void CTutorialSceneManager::CheckTutorial() {
-    returnDeck();
+    returnTutorialGuest();
     const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
     switch (stage) {
     case TUTORIAL_FLAG::SCENARIO1:
@@ -105,7 +84,7 @@ void CTutorialSceneManager::startBattle(const std::string& mapId, int guestFrame
 }
 
 void CTutorialSceneManager::enterBattle(int guestFrame) {
-    CSave::I()->ChangeTutorialDeckFrame(guest(), guestFrame);
+    CSave::I()->ChangeTutorialDeckFrame(tutorialGuest(), guestFrame);
     later([] { CSceneManager::I()->showScene("battle_inner", sceneParams({{"IsTutorial", 1}})); });
 }
 

@@ -3,8 +3,7 @@
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/coords.h"
 #include "battle/view/CBattleFooter.h"
-#include "data/CData.h"
-#include "data/Parameter.h"
+#include "deck/TutorialGuest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Place.h"
 #include "shell/overlay/COverlayManager.h"
@@ -87,6 +86,15 @@ BattleTutorial& battle() {
     return CBattleInnerManager::I()->tutorial;
 }
 
+// The battle goes on with a phase, and the guide with the next step.
+Action goOn(CTutorialManager* guide, Battle phase, Action prepare = {}) {
+    return [guide, phase, prepare = std::move(prepare)] {
+        if (prepare) prepare();
+        battle().SetPhase(phase);
+        guide->ShowNext();
+    };
+}
+
 } // namespace
 
 CTutorialManager::Program CTutorialManager::createTutorialProgram() {
@@ -103,82 +111,71 @@ CTutorialManager::Program CTutorialManager::createTutorialProgram() {
 
 // A unit walks, another one strikes; then the enemy does, and the answer is a mystery.
 CTutorialManager::Program CTutorialManager::firstBattle() {
-    const auto begin = [this] {
-        battle().SetPhase(Battle::USER_TURN_INIT);
-        battle().SetTapInteraction(false);
-        ShowNext();
-    };
-    const auto strike = [this] {
-        battle().SetPhase(Battle::USER_TURN);
-        battle().incrementStep();
-        ShowNext();
-    };
-    const auto endTurn = [this] {
-        battle().SetPhase(Battle::USER_TURN_END);
-        ShowNext();
-    };
-    const auto readyMystery = [this] {
+    const auto dragsOnly = [] { battle().SetTapInteraction(false); };
+    const auto nextWay = [] { battle().incrementStep(); };
+    const auto readyMystery = [] {
         battle().SetFocus(1);
         battle().TutorialMysteryReady(1);
-        battle().SetPhase(Battle::USER_TURN);
         battle().SetTapInteraction(true);
-        ShowNext();
-    };
-    const auto decide = [this] {
-        battle().SetPhase(Battle::USER_CHECK_RESULT);
-        ShowNext();
     };
     return {
-        story("t_b_1_1", begin),
-        wait(), // for the turn
-        drag({2, 0}, {2, 3}, TutorialProgram::DRAG_UP), story("t_b_1_2", strike),
-        drag({3, 1}, {3, 4}, TutorialProgram::DRAG_UP), watch(), story("t_b_1_3", endTurn), watch(),
-        story("t_b_1_4", readyMystery), tap("LeftStatus/Single/mysteryCount"),
-        {.box = enemy, .gesture = TutorialProgram::TAP}, watch(), story("t_b_1_5", decide),
-        wait(), // for the result
-        story("t_b_1_6"),
-        wait(), // until the player leaves it
+        story("t_b_1_1", goOn(this, Battle::USER_TURN_INIT, dragsOnly)), // what the player is to do
+        wait(),                                                          // for the turn
+        drag({2, 0}, {2, 3}, TutorialProgram::DRAG_UP),                  // a walk
+        story("t_b_1_2", goOn(this, Battle::USER_TURN, nextWay)),        //
+        drag({3, 1}, {3, 4}, TutorialProgram::DRAG_UP),                  // onto the enemy
+        watch(),                                                         // the fight
+        story("t_b_1_3", goOn(this, Battle::USER_TURN_END)),             //
+        watch(),                                                         // the enemy's turn
+        story("t_b_1_4", goOn(this, Battle::USER_TURN, readyMystery)),   //
+        tap("LeftStatus/Single/mysteryCount"),                           // begins to aim
+        {.box = enemy, .gesture = TutorialProgram::TAP},                 // twice
+        watch(),                                                         // the mystery
+        story("t_b_1_5", goOn(this, Battle::USER_CHECK_RESULT)),         //
+        wait(),                                                          // for the result
+        story("t_b_1_6"),                                                //
+        wait(),                                                          // until the player leaves it
     };
 }
 
 // The guest gets the first place, and a weapon.
 CTutorialManager::Program CTutorialManager::deckLesson() {
-    const std::string guest = "Unitdummy_" + CData::I()->GetGameParameterString(
-                                                 GAME_PARAM_IDS::TUTORIAL_GUEST_ID, GAME_PARAM_INDEX::VALUE1);
+    const auto guest = tutorialGuest();
     const auto equipment = CSave::I()->getFilterdEquipList();
-    const std::string piece = "Equip" + (equipment.empty() ? "" : equipment.front()->id);
     return {
-        story("t_d_1"), tap("Units/1/character"), tap(guest), tap("GlobalNavigation/BackButton"),
-        story("t_d_2"), tap("Units/1/equip"), tap(piece), tap("GlobalNavigation/BackButton"), story("t_d_3"),
-        tap("sortie/sortie", [this] { record("tutorial_deck_"); }),
-        wait(), // for the answer
+        story("t_d_1"),                                                  //
+        tap("Units/1/character"),                                        // opens the list of units
+        tap("Unit" + (guest ? guest->id : "")),                          //
+        tap("GlobalNavigation/BackButton"),                              //
+        story("t_d_2"),                                                  //
+        tap("Units/1/equip"),                                            // opens that of equipment
+        tap("Equip" + (equipment.empty() ? "" : equipment.front()->id)), //
+        tap("GlobalNavigation/BackButton"),                              //
+        story("t_d_3"),                                                  //
+        tap("sortie/sortie", [this] { record("tutorial_deck_"); }),      //
+        wait(),                                                          // for the answer
     };
 }
 
 // Two units change places, and all together strike at once.
 CTutorialManager::Program CTutorialManager::secondBattle() {
-    const auto begin = [this] {
-        battle().SetPhase(Battle::USER_TURN_INIT);
-        ShowNext();
-    };
     const auto chargeAll = [this] {
         battle().ChargeAllMyteryCount();
         runAction(CBattleFooter::I()->changeAllmysteryCount());
-        battle().SetPhase(Battle::USER_TURN);
-        ShowNext();
-    };
-    const auto decide = [this] {
-        battle().SetPhase(Battle::USER_CHECK_RESULT);
-        ShowNext();
     };
     return {
-        story("t_b_2_1", begin),
-        wait(), // for the turn
-        tap("battle/formation"), story("t_b_2_2"), drag({2, 1}, {2, 2}, TutorialProgram::DRAG_DOWN),
-        story("t_b_2_3", chargeAll), tap("mystery/AllMystery"), watch(), story("t_b_2_4", decide),
-        wait(), // for the result
-        story("t_b_2_5"),
-        wait(), // until the player leaves it
+        story("t_b_2_1", goOn(this, Battle::USER_TURN_INIT)),       //
+        wait(),                                                     // for the turn
+        tap("battle/formation"),                                    //
+        story("t_b_2_2"),                                           //
+        drag({2, 1}, {2, 2}, TutorialProgram::DRAG_DOWN),           // the two change places
+        story("t_b_2_3", goOn(this, Battle::USER_TURN, chargeAll)), //
+        tap("mystery/AllMystery"),                                  //
+        watch(),                                                    //
+        story("t_b_2_4", goOn(this, Battle::USER_CHECK_RESULT)),    //
+        wait(),                                                     // for the result
+        story("t_b_2_5"),                                           //
+        wait(),                                                     // until the player leaves it
     };
 }
 
