@@ -7,6 +7,7 @@
 #include "state/CSave.h"
 #include "support/InstallBundle.h"
 #include "support/Wave.h"
+#include "toolkit/touch/ToggleSound.h"
 
 #include <gtest/gtest.h>
 
@@ -122,4 +123,20 @@ TEST_F(AudioTest, EffectsTakeTurns) {
     EXPECT_TRUE(audio->se[0]->isPlaying());
     run(0.5f);
     EXPECT_FALSE(audio->se[0]->isPlaying());
+}
+
+TEST_F(AudioTest, TogglesSoundUnderAFingerThatMayUseThem) {
+    installBundle("sound/se/se001", "sound/se/SE001.wav", "sound", wave(1));
+    Object& tab = Object::create("tab");
+    auto& toggle = tab.add<Toggle>();
+    auto& sound = tab.add<ToggleSound>();
+    toggle.setInteractable(false);
+    sound.pointerClick({});
+    toggle.setInteractable(true);
+    toggle.setOn(true);
+    run(0.1f);
+    EXPECT_FALSE(audio->se[0]->isPlaying());
+    sound.pointerClick({});
+    run(0.1f);
+    EXPECT_TRUE(audio->se[0]->isPlaying());
 }
