@@ -7,6 +7,7 @@
 #include "data/Unit.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
@@ -25,15 +26,6 @@ constexpr const char *JOINED_VOICE = "101", *LUCK_VOICE = "115", *MYSTERY_VOICE 
 
 void tell(const std::string& title, const std::string& message, engine::Callback<void()> read = {}) {
     CSceneManager::I()->showSingleDialog(title, message, {engine::nobody, [read](int) { read(); }});
-}
-
-// The dialog closes with either answer.
-void ask(const std::string& title, const std::string& message, engine::Callback<void()> yes) {
-    const auto answer = [yes](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
-        yes();
-    };
-    CSceneManager::I()->showSelectDialog(title, message, {engine::nobody, answer}, {});
 }
 
 CReinforceResult& result() {
@@ -115,7 +107,7 @@ void CUnitModel::ShowEvolutionDialog() {
 }
 
 void CUnitModel::Evolution() {
-    ask(CMSG::T("UNIT_EVOLUTION"), "進化させますか？", then([this] {
+    confirm(CMSG::T("UNIT_EVOLUTION"), "進化させますか？", then([this] {
         CNetwork::I()->EvolutionCharacter(
             m_card->id, answered([this](int result) { tellEvolution(result); }));
     }));
@@ -146,7 +138,7 @@ void CUnitModel::askForLuck() {
     const int held = CSave::I()->GetHasItemNum(character.fragmentId);
     const std::string title = CMSG::T("LUCK_UP_TITLE");
     if (held == 0 || held < *price) return tell(title, CMSG::T("LUCK_UP_MESSAGE_DISABLED", *price, held));
-    ask(title, CMSG::T("LUCK_UP_MESSAGE_ENABLED", *price, held, held - *price), then([this] {
+    confirm(title, CMSG::T("LUCK_UP_MESSAGE_ENABLED", *price, held, held - *price), then([this] {
         CNetwork::I()->LuckLevelUp(m_card->id, answered([this](int result) { tellLuck(result); }));
     }));
 }
@@ -190,7 +182,7 @@ void CUnitModel::MysteryMaster(int useNum, int useBookNum) {
     if (m_card->mysteryLevel != m_card->startMysteryLevel)
         message += "\r\n奥義レベル" + std::to_string(m_card->startMysteryLevel) + "→" +
                    std::to_string(m_card->mysteryLevel);
-    ask(CMSG::T("MYSTERY_MASTER_TITLE"), message, then([this, useNum, useBookNum] {
+    confirm(CMSG::T("MYSTERY_MASTER_TITLE"), message, then([this, useNum, useBookNum] {
         CNetwork::I()->MysteryLevelUp(
             m_card->id, useNum, useBookNum, answered([this](int result) { tellMystery(result); }));
     }));
@@ -243,7 +235,7 @@ void CUnitModel::tellRelease(int success, const Card& newCard) {
 void CUnitModel::ChangeFavorite() {
     if (!m_card || !m_card->isReleased || !unit()) return;
     const std::string who = "お気に入りキャラクターを\r\n" + unit()->name;
-    ask("お気に入り変更", who + "\r\nに変更します", then([this, who] {
+    confirm("お気に入り変更", who + "\r\nに変更します", then([this, who] {
         CNetwork::I()->ChangeFavorite(*m_card, answered([this, who](int result) {
             tell("お気に入り変更",
                 result == NET_OK ? who + "\r\nに変更しました" : "お気に入りキャラクターの変更に失敗しました");
