@@ -10,7 +10,7 @@
 
 namespace {
 
-bool isWorn(const CSaveEquip& piece) {
+bool isInUse(const CSaveEquip& piece) {
     return CSave::I()->IsEquippedEquip(piece) || CSave::I()->isInSupportDeck(&piece);
 }
 
@@ -29,14 +29,14 @@ void CEquipMaterialNode::UpdateData(const ListItem& item) {
     for (const auto& [part, name, value] : {std::tuple("hp", "HP ", equip->hp), {"atk", "攻撃 ", equip->atk},
              {"def", "防御 ", equip->def}, {"mdef", "魔防 ", equip->mdef}, {"luck", "ラック ", equip->luck}})
         parts::write(object(), std::string("Status/") + part, name + std::to_string(value));
-    parts::show(object(), "equipped", isWorn(*m_equip));
+    parts::show(object(), "equipped", isInUse(*m_equip));
     parts::show(object(), "locked", m_equip->locked);
     parts::show(object(), "grayed", m_equip->grayed);
 }
 
 void CEquipMaterialNode::SelectEquip() {
     if (!m_equip) return;
-    const char* const reason = isWorn(*m_equip)  ? "デッキ配備中の武器です"
+    const char* const reason = isInUse(*m_equip) ? "デッキ配備中の武器です"
                                : m_equip->locked ? "ロックされた武器です"
                                                  : nullptr;
     if (reason) return void(CSceneManager::I()->showSingleDialog("エラー", reason, {}));
