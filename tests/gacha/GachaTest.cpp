@@ -20,6 +20,7 @@ struct GachaTest : RunningGame {
         RunningGame::SetUp();
         loadFromWorld({"character", "equip", "item", "gameParams", "gachaInfo", "gachaData", "scratchInfo"});
         CMSG::LoadMessageCsv(Files::read("world/messages/messages.csv").value());
+        CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
     }
     static void setPlayer(Vel::DataStore values) {
         values.set("tutorial", 99);
@@ -30,6 +31,10 @@ struct GachaTest : RunningGame {
         setPlayer({{"PlayerGachaList", R"({"list": [{"gachaId": ")" + std::string(gachaId) +
                                            R"(", "type": )" + std::to_string(int(type)) +
                                            R"(, "numberOfPurchases": )" + std::to_string(times) + "}]}"}});
+    }
+    static void openScreen() {
+        open("main_inner", sceneParams({{"startActiveName", std::string("gacha")}}));
+        if (Object* news = dialog()) news->parent()->destroy();
     }
     static std::string written(const char* text) {
         const Object* shown = dialog() ? dialog()->find(text) : nullptr;
@@ -70,7 +75,7 @@ TEST_F(GachaTest, PricesFollowTheDrawsThatWereMade) {
 }
 
 TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
-    open("main_inner", sceneParams({{"startActiveName", std::string("gacha")}}));
+    openScreen();
     struct Case {
         const char *draw, *title;
         int gems;
