@@ -97,7 +97,7 @@ void CGachaManager::onSceneActiveAfter() {
 
 std::optional<CGachaManager::Drawn> CGachaManager::drawnIn(const SceneParams& params) {
     const auto* gotList = params.get<std::vector<CTGachaResult>>("gotList");
-    if (!gotList || !params.has("gachaId") || !params.has("gachaType")) return {};
+    if (!gotList || gotList->empty() || !params.has("gachaId") || !params.has("gachaType")) return {};
     return Drawn{*gotList, params.text("gachaId"), GACHA_TYPE(params.number("gachaType"))};
 }
 

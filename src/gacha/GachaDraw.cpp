@@ -90,6 +90,7 @@ void CGachaManager::tell(const std::string& title, const std::string& message) {
 void CGachaManager::sendDraw(const std::string& gachaId, GACHA_TYPE type) {
     const auto answered = [this, gachaId, type](int result, const CNetwork::Draws& gotList,
                               const CNetwork::NextDraws& updateInfo) {
+        if (!isAlive()) return; // the player finds what was drawn among the units
         if (result == NET_OK) {
             CSceneManager::I()->showScene(
                 "gacha", sceneParams({{"gotList", gotList}, {"gachaId", gachaId}, {"gachaType", int(type)},
@@ -99,8 +100,8 @@ void CGachaManager::sendDraw(const std::string& gachaId, GACHA_TYPE type) {
         tellFailure(result, then([this, gachaId] {
             if (CSave::I()->isInTutorial())
                 CSceneManager::I()->showScene("title", nullptr);
-            else if (gachaPageUIObject && !gachaPageUIObject->isActive())
-                showList(gachaId); // the results of an earlier draw lay in its place
+            else
+                showList(gachaId); // the server may have told other prices
         }));
     };
     CNetwork::I()->LotGacha(gachaId, type, underLoading(then(answered)));

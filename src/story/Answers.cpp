@@ -90,6 +90,7 @@ void CScenarioManager::confirmName(const Text& name) {
 
 void CScenarioManager::sendName(const Text& name) {
     const auto sent = [this](int result) {
+        if (!isAlive()) return;
         if (result == 1)
             answered();
         else if (result == -1)

@@ -81,7 +81,7 @@ void CScenarioManager::prepare() {
     runAction(Vel::Repeat::create(Vel::Sequence::create({sway(-5), sway(5)})));
     runAction(Vel::Sequence::create(
         {Vel::FadeTo::create(screen, 0, COVER_TIME), Vel::SetActive::create(screen, false)}));
-    initialized = m_bConversationStart = true;
+    m_bConversationStart = true;
     ShowNextNode();
 }
 

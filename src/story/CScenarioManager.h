@@ -157,7 +157,6 @@ private:
 
     Text id; // its voices lie under it
     Ended endCallback;
-    bool initialized = false;
     std::optional<CScenario> m_conversationData;
     std::size_t m_nNowNodeIndex = 0;
     bool m_bConversationStart = false; // until the end of the story

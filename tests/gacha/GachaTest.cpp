@@ -1,6 +1,7 @@
 #include "support/RunningGame.h"
 
 #include "data/Gacha.h"
+#include "engine/ui/Button.h"
 #include "gacha/CGachaManager.h"
 #include "gacha/DrawnThing.h"
 #include "gacha/GachaOffer.h"
@@ -20,7 +21,7 @@ struct GachaTest : RunningGame {
         RunningGame::SetUp();
         loadFromWorld({"character", "equip", "item", "gameParams", "gachaInfo", "gachaData", "scratchInfo"});
         CMSG::LoadMessageCsv(Files::read("world/messages/messages.csv").value());
-        CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
+        setPlayer({{"PlayerQuestProgress", R"({"list": [{"questId": "100_010_010"}]})"}});
     }
     static void setPlayer(Vel::DataStore values) {
         values.set("tutorial", 99);
@@ -137,6 +138,7 @@ TEST_F(GachaTest, ADrawWithoutResultsLeadsBackAtOnce) {
                       {"gachaType", 1}}));
     pass(3);
     EXPECT_EQ(activeScene(), "main_inner");
+    EXPECT_FALSE(Object::findAnywhere("Results")); // nothing to show
 }
 
 TEST_F(GachaTest, ScratchesOfARemovedCardLeadNowhere) {
@@ -145,6 +147,19 @@ TEST_F(GachaTest, ScratchesOfARemovedCardLeadNowhere) {
     open("scratch", sceneParams({{"gachaId", std::string("1001")}}));
     pass(3);
     EXPECT_EQ(activeScene(), "main_inner");
+}
+
+TEST_F(GachaTest, NoCellIsScratchedTwice) {
+    setPlayer({{"PlayerScratchList",
+        R"({"list": [{"scratchId": "1001", "scratchCount": 2, "id1": 999, "opened1": true}]})"}});
+    open("scratch", sceneParams({{"gachaId", std::string("1001")}}));
+    const auto canScratch = [](const char* cell) {
+        return Object::findAnywhere(std::string("Items/") + cell + "/button")
+            ->get<Button>()
+            ->isInteractable();
+    };
+    EXPECT_FALSE(canScratch("1")); // though its prize is no longer known
+    EXPECT_TRUE(canScratch("2"));
 }
 
 TEST_F(GachaTest, ThePrizesOfTheLastSheetStayForLaterOnes) {

@@ -1,4 +1,5 @@
 #include "engine/draw/Image.h"
+#include "engine/ui/InputField.h"
 #include "shell/effects/CAudio.h"
 #include "state/CSave.h"
 #include "story/CScenarioManager.h"
@@ -213,6 +214,22 @@ TEST_F(StoryTest, RoundButtonsAreTouchedInTheirCircle) {
     auto& button = *story->Log_Button->get<Image>();
     EXPECT_TRUE(button.contains({31, 31}));
     EXPECT_FALSE(button.contains({32, 32})); // still in its square
+}
+
+TEST_F(StoryTest, TheNamesReplyMayFindTheStoryGone) {
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    Files::write(folder / "reply.json", R"({"success": 1})");
+    server.order("reply Player/Profile " + (folder / "reply.json").string());
+    server.order("delay 300");
+    play({{"name_input"}, {"message", "0$$あと"}});
+    dialog()->getBelow<InputField>()->setText("ソラ");
+    press("Yes");
+    press("Yes");
+    ASSERT_GT(cover(*overlay().miniLoading), 0);
+    story->object().destroy();
+    EXPECT_TRUE(runUntil([] { return cover(*overlay().miniLoading) == 0; }));
+    EXPECT_EQ(errors, "");
 }
 
 // Whatever a script says, the player gets through it, with taps and answers alone.

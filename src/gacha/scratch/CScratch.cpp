@@ -69,7 +69,8 @@ void CScratch::ShowScratch(
     parts::write(object(), "pageNum", sheet ? std::to_string(sheet->page) + "枚目" : "");
     parts::write(object(), "LeftNum", std::to_string(left));
     parts::setPicture(object(), "JackpotBanner", CResource::I()->getScratchBanner(scratchId));
-    for (int cell = 0; cell < CELLS; ++cell) showCell(cell, left > 0 && !isOver);
+    for (int cell = 0; cell < CELLS; ++cell)
+        showCell(cell, left > 0 && !isOver && !sheet->items[size_t(cell)].opened);
     parts::show(object(), "footer/back", left < 1);
     object().getBelow<ChanceTime>()->setSheet(scratchId);
     object().get<engine::Image>()->color = bgColor.value_or(CLEAR);
@@ -81,7 +82,7 @@ void CScratch::showCell(int cell, bool canScratch) {
     Object& shown = *object().find(cellPath(cell));
     parts::show(shown, "item", prize);
     parts::show(shown, "closed", !prize);
-    shown.find("button")->get<engine::Button>()->setInteractable(canScratch && !prize);
+    shown.find("button")->get<engine::Button>()->setInteractable(canScratch);
     tint(cell, PLAIN);
     if (!prize) return;
     parts::setPicture(shown, "item", CResource::I()->getReceivedIcon(prize->itemId, prize->type));
@@ -117,9 +118,9 @@ void CScratch::showPrize(int cell) {
     CEffectManager& effects = *CEffectManager::I();
     effects.setOnTouch({});
     const int effect = effects.shotEffect("effect/scratch_get", "scratch_get", {3.75f, 6.67f, 10}, {1, 1, 1},
-        prize->jackpot ? 1 : 0, then([this, prize](int) {
+        prize->jackpot ? 1 : 0, then([this, prize = *prize](int) {
             CEffectManager::I()->setOffTouch();
-            if (isAlive()) announce(*prize);
+            if (isAlive()) announce(prize);
         }),
         5);
     const auto icon = CResource::I()->getReceivedIcon(prize->itemId, prize->type);
@@ -145,7 +146,7 @@ void CScratch::goOn() {
 
 void CScratch::ShowResetPopup() {
     CSceneManager::I()->showSingleDialog("カードリセット",
-        "あたりを引いたため\nスクラッチカードをリセットします", then([this](int) { ResetSheet(); }));
+        "あたりを引いたため\r\nスクラッチカードをリセットします", then([this](int) { ResetSheet(); }));
 }
 
 void CScratch::ResetSheet() {

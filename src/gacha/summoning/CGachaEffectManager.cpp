@@ -38,10 +38,6 @@ Vec3 middle(float depth) {
     return {3.75f, 6.67f, depth};
 }
 
-engine::Template animation(const char* name) {
-    return CResource::I()->getInBuildAnimationObject("effect/home/gacha", name);
-}
-
 CEffectManager& effects() {
     return *CEffectManager::I();
 }
@@ -51,6 +47,10 @@ void endEffect(int& effect) {
 }
 
 } // namespace
+
+engine::Template CGachaEffectManager::animation(const char* name) {
+    return CResource::I()->getInBuildAnimationObject("effect/home/gacha", name);
+}
 
 // --- before it begins ---
 

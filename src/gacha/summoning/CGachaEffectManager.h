@@ -41,6 +41,7 @@ public:
 
 private:
     engine::Routine prepare();
+    static engine::Template animation(const char* name);
 
     // The steps, each led on by a tap or by the end of the one before.
     void showPrompt();

@@ -14,10 +14,6 @@ namespace {
 
 constexpr Vec3 REVEAL{3.75f, 6.67f, -8};
 
-engine::Template builtIn(const char* name) {
-    return CResource::I()->getInBuildAnimationObject("effect/home/gacha", name);
-}
-
 } // namespace
 
 engine::Routine CGachaEffectManager::showNew(int index) {
@@ -34,7 +30,7 @@ engine::Routine CGachaEffectManager::showNew(int index) {
     showNewMark(index);
     showBooks(false);
     CEffectManager& effects = *CEffectManager::I();
-    revealId_ = effects.showEffect(builtIn("05_gacha_emission"), REVEAL, revealOf(drawn));
+    revealId_ = effects.showEffect(animation("05_gacha_emission"), REVEAL, revealOf(drawn));
     effects.setSwapImage(revealId_, {{1, mainTexture}});
     effects.setFrameLoop(revealId_, 130, 190);
     effects.setOnTouch(then([this, index] { closeReveal(index); }));
@@ -64,7 +60,7 @@ void CGachaEffectManager::closeReveal(int index) {
 
 void CGachaEffectManager::showNewMark(int index) {
     const Vec3 place = placeOf(index) + Vec3{isSingle() ? 0.1f : 0.3f, 0, -1}; // before the book
-    newIds[index] = CEffectManager::I()->showEffect(builtIn("06_new"), 0, place, 0);
+    newIds[index] = CEffectManager::I()->showEffect(animation("06_new"), 0, place, 0);
     enlargeSingle(newIds[index]);
 }
 
