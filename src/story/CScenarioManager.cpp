@@ -52,7 +52,10 @@ void CScenarioManager::Initialize(Text scenarioId, bool isTutorial, Ended callba
     id = std::move(scenarioId);
     endCallback = std::move(callback);
     if (!isTutorial) return prepare();
-    if (id == "0") id = storyOfStage();
+    if (id == "0")
+        id = storyOfStage();
+    else
+        screen->setActive(false); // a guide speaks over the screen that it explains
     fetch();
 }
 
@@ -268,7 +271,9 @@ void CScenarioManager::EndConversation() {
     }
     endCallback();
     if (!isAlive()) return;
-    screen->setActive(true);
-    runAction(Vel::Sequence::create({Vel::FadeTo::create(screen, 1, COVER_TIME),
-        Vel::Callback::create(this, [this] { object().destroy(); })}));
+    const bool isOverScreen = !bgBase->isActiveSelf(); // which then stays in sight
+    screen->setActive(!isOverScreen);
+    const auto close = isOverScreen ? Vel::FadeTo::create(&object(), 0, COVER_TIME)
+                                    : Vel::FadeTo::create(screen, 1, COVER_TIME);
+    runAction(Vel::Sequence::create({close, Vel::Callback::create(this, [this] { object().destroy(); })}));
 }

@@ -21,6 +21,7 @@ using engine::Vec3;
 namespace {
 
 constexpr float FRAME_MARGIN = 8; // the frame lies around the box
+constexpr float FAR = 2000;       // beyond the edges of every screen
 
 void cover(engine::Object& wall, float left, float bottom, float right, float top) {
     wall.setSize({std::max(right - left, 0.0f), std::max(top - bottom, 0.0f)});
@@ -53,8 +54,7 @@ void CTutorialManager::showStep() {
     m_Phase = progressNum < currentProgram.size() ? PHASE::WAIT : PHASE::NEXT_FLG;
     shown_.reset();
     stopAction(guideAnimationId);
-    for (const auto& part : {Open, OpenButton, Guide, Arrow, TopWall, RightWall, BottomWall, LeftWall})
-        part->setActive(false);
+    Overlay->setActive(false);
     Intercept->setActive(false);
     if (m_Phase == PHASE::WAIT && !currentProgram[progressNum].scenarioId.empty())
         showStory(currentProgram[progressNum]);
@@ -77,6 +77,7 @@ void CTutorialManager::followBox(const TutorialProgram& step) {
     if (!step.box) return;
     const auto box = step.box();
     Intercept->setActive(!box);
+    Overlay->setActive(box.has_value());
     if (!box) return;
     const Vec2 from = localPoint(object(), {box->place.x, box->place.y});
     const Vec2 to = localPoint(object(), {box->place.x + box->place.w, box->place.y + box->place.h});
@@ -84,23 +85,20 @@ void CTutorialManager::followBox(const TutorialProgram& step) {
     if (shown_ == place) return;
     shown_ = place;
     // A battle that is only watched looks as always.
-    object().get<engine::CanvasGroup>()->alpha = step.gesture == TutorialProgram::NONE ? 0.0f : 1.0f;
+    Overlay->get<engine::CanvasGroup>()->alpha = step.gesture == TutorialProgram::NONE ? 0.0f : 1.0f;
     placeBox(place);
     OpenButton->setActive(box->button);
     showGesture(step.gesture, place);
 }
 
 void CTutorialManager::placeBox(Rect box) {
-    const Rect screen = object().rect();
-    const float right = screen.x + screen.w, top = screen.y + screen.h;
-    cover(*TopWall, screen.x, box.y + box.h, right, top);
-    cover(*BottomWall, screen.x, screen.y, right, box.y);
-    cover(*LeftWall, screen.x, box.y, box.x, box.y + box.h);
-    cover(*RightWall, box.x + box.w, box.y, right, box.y + box.h);
-    cover(*OpenButton, box.x, box.y, box.x + box.w, box.y + box.h);
-    cover(*Open, box.x - FRAME_MARGIN, box.y - FRAME_MARGIN, box.x + box.w + FRAME_MARGIN,
-        box.y + box.h + FRAME_MARGIN);
-    for (const auto& part : {TopWall, RightWall, BottomWall, LeftWall, Open}) part->setActive(true);
+    const float right = box.x + box.w, top = box.y + box.h;
+    cover(*TopWall, -FAR, top, FAR, FAR);
+    cover(*BottomWall, -FAR, -FAR, FAR, box.y);
+    cover(*LeftWall, -FAR, box.y, box.x, top);
+    cover(*RightWall, right, box.y, FAR, top);
+    cover(*OpenButton, box.x, box.y, right, top);
+    cover(*Open, box.x - FRAME_MARGIN, box.y - FRAME_MARGIN, right + FRAME_MARGIN, top + FRAME_MARGIN);
 }
 
 // The hand comes from the middle of the screen, so that none of it is cut off, and does again and again what

@@ -14,16 +14,17 @@ public:
     void ShowNext(); // the next step; the battle calls it too
     void Tap();      // on the lit button
 
-    engine::Ref<engine::Object> Open, OpenButton, Guide, Arrow; // the box's frame, and what takes its taps
-    engine::Ref<engine::Object> TopWall, RightWall, BottomWall,
-        LeftWall;                          // darken the rest, and take its touches
-    engine::Ref<engine::Object> Intercept; // takes all touches while there is nothing to touch yet
+    engine::Ref<engine::Object> Overlay;                                  // all signs of a step
+    engine::Ref<engine::Object> TopWall, RightWall, BottomWall, LeftWall; // around the lit box
+    engine::Ref<engine::Object> Open, OpenButton; // its frame, and what takes its taps
+    engine::Ref<engine::Object> Guide, Arrow;     // the hand, and its way
+    engine::Ref<engine::Object> Intercept;        // takes all touches while there is nothing to touch yet
 
     void created() override;
     void frame() override;
 
-    REFLECT(CTutorialManager, Open, OpenButton, Guide, Arrow, TopWall, RightWall, BottomWall, LeftWall,
-        Intercept, ShowNext, Tap)
+    REFLECT(CTutorialManager, Overlay, TopWall, RightWall, BottomWall, LeftWall, Open, OpenButton, Guide,
+        Arrow, Intercept, ShowNext, Tap)
 
 private:
     using Program = std::vector<TutorialProgram>;

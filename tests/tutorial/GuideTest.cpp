@@ -18,14 +18,14 @@ struct GuideTest : RunningGame {
         pass(0.5f);
     }
     static Object& guide() { return *overlay().FullScreen->child(0); }
-    static bool isLit() { return guide().find("OpenButton")->isActive(); }
+    static bool isLit() { return guide().find("Overlay/OpenButton")->isActive(); }
 };
 
 } // namespace
 
 TEST_F(GuideTest, OnlyTheLitButtonCanBeTouched) {
     ASSERT_TRUE(isLit());
-    const Object* const lit = guide().find("OpenButton");
+    const Object* const lit = guide().find("Overlay/OpenButton");
     const Object* const gacha = overlay().Footer->find("home/gacha");
     EXPECT_EQ(pressTargetOver(*gacha), lit);
     int others = 0;
