@@ -21,7 +21,9 @@ using engine::Object;
 
 namespace {
 
-constexpr engine::Vec2 LIST_PLACE{0, -120}, LIST_SIZE{750, 615}, SCROLL_SIZE{700, 615};
+// Below the header, which hangs from the top of the screen.
+constexpr engine::Vec2 TOP{0.5f, 1};
+constexpr engine::Vec2 LIST_PLACE{0, -787}, LIST_SIZE{750, 615}, SCROLL_SIZE{700, 615};
 
 } // namespace
 
@@ -49,6 +51,7 @@ void CQuestMapManager::openBattleList(const CTInQuestData& place, const std::str
     const OpenBattles open = openBattles(place.battles, int(currentDifficulty), startBattleId);
     COverlayManager& overlay = *COverlayManager::I();
     Object* const list = overlay.createListViewObject({LIST_SIZE, LIST_PLACE, SCROLL_SIZE, {0, 0}});
+    list->setAnchors(TOP, TOP);
     showingQuestList = list;
     overlay.SetListViewItems(list, questBattleListNodeTemplate, open.battles);
     overlay.SetListViewItemCallback(list, then([this](const ListItem& item) {
