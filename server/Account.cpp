@@ -89,6 +89,7 @@ void changeProfile(Call& call) {
 const std::vector<Operation> accountOperations = {
     {"Initial/GetTemplateData", {}, {}, loadAll},
     {"Initial/GetFirstAllData", {}, {"*"}, loadAll},
+    {"Initial/GetSaveData", {}, {"*"}, [](Call&) {}},
     {"Initial/GetSelectTemplateData", {"data"}, {}, loadSome},
     {"Initial/GetAssetBundle", {"version", "versionArray[]", "checkType"}, {}, listBundles},
     {"Initial/CheckTitleLoginBonus", {}, {}, logIn},

@@ -142,6 +142,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     player.recover(world_);
     Json freshMissions = player.beginDay(world_);
     Call call{world_, player, asked, {}, {}, {}};
+    call.isDelivered = [this](const std::string& orderId) { return isDelivered(orderId); };
     call.reply["success"] = 1;
     if (freshMissions.isArray()) call.once["ResetPlayerMission"] = freshMissions.write();
     try {
@@ -179,12 +180,23 @@ Json Game::makeUser() {
     return identityReply(player);
 }
 
+std::vector<Player> Game::players() const {
+    std::vector<Player> all;
+    for (auto& file : std::filesystem::directory_iterator(folder_))
+        if (file.path().extension() == ".json") // no save that was cut off
+            all.push_back(Player::load(Json::read(file.path())));
+    return all;
+}
+
+bool Game::isDelivered(const std::string& orderId) const {
+    return std::ranges::any_of(
+        players(), [&](const Player& player) { return player.account["orders"].has(orderId); });
+}
+
 // The account moves to the asking device; the old one no longer knows its identity.
 Json Game::transferUser(const Json& asked) {
     constexpr int noTransfer = -1, wrongPassword = -2;
-    for (auto& file : std::filesystem::directory_iterator(folder_)) {
-        if (file.path().extension() != ".json") continue; // a save that was cut off
-        Player player = Player::load(Json::read(file.path()));
+    for (Player& player : players()) {
         Json transfer = player.account["transfer"];
         if (!transfer.isObject() || transfer["code"] != asked["code"]) continue;
         if (transfer["pass"].text() != secretDigest(asked["pass"].text(), transfer["code"].text()))

@@ -18,6 +18,8 @@ private:
     Json carryOut(const Operation& operation, Player& player, const Json& asked) const;
     Json makeUser();
     Json transferUser(const Json& asked);
+    std::vector<Player> players() const;
+    bool isDelivered(const std::string& orderId) const;
     std::filesystem::path fileOf(int64_t userId) const;
     // Throws when the disk refuses; the player's file then stays as it was.
     void save(const Player& player) const;

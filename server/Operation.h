@@ -13,6 +13,7 @@ struct Call {
     Json tables;      // master tables that go along
     Json once;        // player data that is told once and not kept
     bool all = false; // all player data goes back, because an earlier reply may never have arrived
+    std::function<bool(const std::string& orderId)> isDelivered; // a purchase, to whichever player
 
     std::string text(std::string_view field) const { return asked[field].text(); }
     int64_t number(std::string_view field) const { return asked[field].number(); }

@@ -92,12 +92,13 @@ void checkReceipt(Call& call) {
         throw Refusal{invalid};
     }
     auto goods = call.world.rows("shopItemList", "platformItemId", receipt["productId"].text());
-    Json& known = call.player.account["orders"][receipt["orderId"].text()];
-    if (receipt["productId"].text().empty() || receipt["orderId"].text().empty() || goods.empty())
-        throw Refusal{invalid};
-    call.all = known.flag(); // it was delivered, but the reply was lost
+    const std::string order = receipt["orderId"].text();
+    if (receipt["productId"].text().empty() || order.empty() || goods.empty()) throw Refusal{invalid};
+    Json& orders = call.player.account["orders"];
+    call.all = orders.has(order); // it was delivered, but the reply was lost
     if (call.all) return;
-    known = true;
+    if (call.isDelivered(order)) throw Refusal{invalid}; // to an earlier account of the device
+    orders[order] = true;
     Json& spent = call.player.account["spent"][month()];
     spent = spent.number() + (*goods[0])["num1"].number();
     hand(call, *goods[0], 1);

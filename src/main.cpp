@@ -1,3 +1,4 @@
+#include "debug/ServerComparison.h"
 #include "engine/App.h"
 #include "engine/Log.h"
 #include "engine/World.h"
@@ -58,6 +59,7 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
     player.file = option("--steps");
     player.shots = option("--shots");
     player.fixChance = [](unsigned seed) { Vel::C::setRandomSource(Vel::C::seededRandom(seed)); };
+    player.compareWithServer = ServerComparison::run;
     // Starts the program anew without ending it properly, as when the system kills an app: nothing is saved.
     player.restart = [&](int step) {
         std::vector<std::string> again(arguments.begin(), arguments.end());

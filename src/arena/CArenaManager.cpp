@@ -4,6 +4,7 @@
 #include "data/CData.h"
 #include "deck/CDeckManager.h"
 #include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "unit/SkillChanges.h"
 
@@ -46,12 +47,12 @@ void CArenaManager::onSceneActiveBefore() {
 }
 
 void CArenaManager::onSceneActiveAfter() {
-    const auto leave = [] {
-        const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
-        CInnerManager::OpenScreen(params ? params->text("from", "questMenu") : "questMenu");
-    };
+    const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
+    const std::string beforeBattle = CSceneManager::I()->getSceneParams()->text("from", "questMenu");
+    from_ = params ? params->text("from", beforeBattle) : beforeBattle;
     // Before the top, which may open a level above it at once.
-    CGlobalNavigation::I()->StackCallback(then(leave), CGlobalNavigation::arena);
+    CGlobalNavigation::I()->StackCallback(
+        then([this] { CInnerManager::OpenScreen(from_); }), CGlobalNavigation::arena);
     GetArenaTop();
 }
 

@@ -1,8 +1,8 @@
 // The arenas, where the player fights the defence decks of others: one that is always there, and one that
 // counts for a ranking while its period runs.
 //
-// Parameters: "from" is the screen to go back to, else the quest menu. Who comes from a lost battle hands
-// "PermanentLose" or "RankingLose" to the menu scene, and gets back to that arena's deck.
+// Parameters: "from" is the screen to go back to, else the quest menu; a battle hands it back to the menu
+// scene. Who lost there hands "PermanentLose" or "RankingLose" too, and gets back to that arena's deck.
 #pragma once
 
 #include "data/Arena.h"
@@ -20,6 +20,9 @@ public:
     static const CTArenaData* getPermanentArena();
     static const CTArenaData* getRankingArena();
 
+    // Where back leads to from the arenas, also after the battle that begins now.
+    const std::string& from() const { return from_; }
+
     // Opens a screen in place of the one it is opened from. Back destroys it, shows that one again and calls
     // back.
     static void StackCallback(engine::Object& me, engine::Object* obj, engine::Callback<void()> callback,
@@ -33,5 +36,5 @@ public:
     REFLECT(CArenaManager)
 
 private:
-    std::string selectId;
+    std::string selectId, from_;
 };

@@ -14,6 +14,7 @@
 #include "net/NetResult.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
 #include "toolkit/Parts.h"
 
 using engine::Object;
@@ -116,9 +117,10 @@ void CArenaSelectTargetController::IntoArenaBattle(
     const auto started = [this, enemies, arenaId = arena.id](int result) {
         if (!isRunning()) return;
         if (result == NOT_ENOUGH_RIGHTS) CSceneManager::I()->showArenaStaminaRecoverDialog();
-        if (result == NET_OK)
-            CSceneManager::I()->showScene(
-                "battle_inner", sceneParams({{"arenaEnemys", enemies}, {"arenaId", arenaId}}));
+        if (result != NET_OK) return;
+        CSave::I()->SetPrevSceneName(CArenaManager::I()->from());
+        CSceneManager::I()->showScene(
+            "battle_inner", sceneParams({{"arenaEnemys", enemies}, {"arenaId", arenaId}}));
     };
     CNetwork::I()->StartArena(rights, slot, arena.id, userId, rival.Int("idx"), underLoading(then(started)));
 }

@@ -34,8 +34,8 @@ void CArenaTopController::resetView() {
 bool CArenaTopController::returnToLostArena() {
     const SceneParamsRef params = CSceneManager::I()->getSceneParams();
     const bool wasPermanent = params->has("PermanentLose");
+    CSceneManager::I()->ResetSceneParams(); // they act once
     if (!wasPermanent && !params->has("RankingLose")) return false;
-    CSceneManager::I()->ResetSceneParams();
     if (wasPermanent)
         buttonPermanent();
     else

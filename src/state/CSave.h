@@ -28,6 +28,10 @@ public:
     // when all of it is there, in any case.
     engine::Routine ApplySaveData(Vel::DataRef param, engine::Callback<void()> callback);
 
+    // What is known of the player, a line for each value and record, in order: to compare one state with
+    // another.
+    std::vector<std::string> describeSaveData();
+
     void resetUserDataForDebug() {}
 
     // --- profile ---

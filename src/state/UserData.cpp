@@ -1,6 +1,7 @@
 // The "userData" part of a reply, on its way into the store.
 #include "engine/Log.h"
 #include "state/CSave.h"
+#include "toolkit/Clock.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
 
@@ -70,6 +71,22 @@ void read(const Vel::Value& value, std::optional<Vel::DateTime>& field) {
     field = Vel::parseDate(value.text());
 }
 
+std::string told(const std::string& text) {
+    return text;
+}
+std::string told(const std::optional<std::string>& text) {
+    return text.value_or("");
+}
+std::string told(int number) {
+    return std::to_string(number);
+}
+std::string told(TUTORIAL_FLAG stage) {
+    return std::to_string(int(stage));
+}
+std::string told(const std::optional<Vel::DateTime>& date) {
+    return date ? std::to_string(Vel::C::Date2UnixTime(*date)) : "";
+}
+
 // Ends at the first value that cannot be read.
 void readProfile(const Vel::DataStore& data, CSaveData& save) {
     for (const auto& [key, field] : PROFILE)
@@ -119,39 +136,66 @@ void forgetCompletedMissions(CSave& save, const std::string& json) {
     save.replaceCompleteMissionIdsLocal(std::move(completed));
 }
 
+// Each record as a line.
+using Tell = void (*)(const CSaveData& data, std::string_view key, std::vector<std::string>& lines);
+
+template <class Rows>
+void tellRows(const Rows& rows, std::string_view key, std::vector<std::string>& lines) {
+    for (const auto& row : rows) lines.push_back(std::string(key) + " " + Vel::writeRecord(*row));
+}
+void tellDeck(const CSaveData& data, std::string_view key, std::vector<std::string>& lines) {
+    if (!data.deck) return;
+    lines.push_back(std::string(key) + " " + std::to_string(data.deck->activeIndex) + " " +
+                    std::to_string(data.deck->activeArenaIndex));
+    tellRows(data.deck->decks, key, lines);
+}
+
+struct Record {
+    std::string_view key;
+    Apply apply;
+    Tell tell;
+};
+
+template <auto List>
+constexpr Record rows(std::string_view key, Apply apply = replace<List>) {
+    return {key, apply, [](const CSaveData& data, std::string_view key, std::vector<std::string>& lines) {
+                tellRows((data.*List).list, key, lines);
+            }};
+}
+
 // In this order: cards read the master data, lent units the friends.
-const std::pair<std::string_view, Apply> RECORDS[]{
-    {"CardList", replace<&CSaveData::cardList>},
-    {"Deck", replaceDeck},
-    {"EquipList", replace<&CSaveData::equipList>},
-    {"CardEquipList", replace<&CSaveData::cardEquipList>},
-    {"CardSkillList", replace<&CSaveData::cardSkillList>},
-    {"FragmentList", replace<&CSaveData::fragmentList>},
-    {"PlayerGachaList", replace<&CSaveData::playerGachaList>},
-    {"ItemList", replace<&CSaveData::itemList>},
-    {"PlayerShopRecords", replace<&CSaveData::shopRecords>},
-    {"dailyShopCount", replace<&CSaveData::dailyShopRecords>},
-    {"PlayerQuestProgress", replace<&CSaveData::questProgress>},
-    {"PlayerQuestBattleProgress", replace<&CSaveData::questBattleProgress>},
-    {"PlayerQuestMission", replace<&CSaveData::questMissionProgress>},
-    {"PlayerScratchList", replace<&CSaveData::playerScratch>},
-    {"DailyPlayCount", replace<&CSaveData::playerPlayCount>},
-    {"PlayerFriendList", replace<&CSaveData::friendList>},
-    {"SupportList", replace<&CSaveData::supportList>},
-    {"PlayerSupport", replace<&CSaveData::supportDeck>},
-    {"PlayerPresentList", replace<&CSaveData::presentList>},
-    {"PlayerLoginBonus", replaceLoginBonus},
-    {"arena_detail",
+const Record RECORDS[]{
+    rows<&CSaveData::cardList>("CardList"),
+    {"Deck", replaceDeck, tellDeck},
+    rows<&CSaveData::equipList>("EquipList"),
+    rows<&CSaveData::cardEquipList>("CardEquipList"),
+    rows<&CSaveData::cardSkillList>("CardSkillList"),
+    rows<&CSaveData::fragmentList>("FragmentList"),
+    rows<&CSaveData::playerGachaList>("PlayerGachaList"),
+    rows<&CSaveData::itemList>("ItemList"),
+    rows<&CSaveData::shopRecords>("PlayerShopRecords"),
+    rows<&CSaveData::dailyShopRecords>("dailyShopCount"),
+    rows<&CSaveData::questProgress>("PlayerQuestProgress"),
+    rows<&CSaveData::questBattleProgress>("PlayerQuestBattleProgress"),
+    rows<&CSaveData::questMissionProgress>("PlayerQuestMission"),
+    rows<&CSaveData::playerScratch>("PlayerScratchList"),
+    rows<&CSaveData::playerPlayCount>("DailyPlayCount"),
+    rows<&CSaveData::friendList>("PlayerFriendList"),
+    rows<&CSaveData::supportList>("SupportList"),
+    rows<&CSaveData::supportDeck>("PlayerSupport"),
+    rows<&CSaveData::presentList>("PlayerPresentList"),
+    rows<&CSaveData::loginBonusList>("PlayerLoginBonus", replaceLoginBonus),
+    rows<&CSaveData::arenaDetails>("arena_detail",
         [](CSave& save, const std::string& json) {
             replaceRows<&CSaveData::arenaDetails>(save, json, "arena_detail");
-        }},
-    {"step_reward",
+        }),
+    rows<&CSaveData::stepRewards>("step_reward",
         [](CSave& save, const std::string& json) {
             replaceRows<&CSaveData::stepRewards>(save, json, "step_rewards");
-        }},
-    {"PlayerMission", replace<&CSaveData::playerMisson>},
-    {"ResetPlayerMission", forgetCompletedMissions},
-    {"EventList", replace<&CSaveData::eventList>},
+        }),
+    rows<&CSaveData::playerMisson>("PlayerMission"),
+    {"ResetPlayerMission", forgetCompletedMissions, [](const CSaveData&, auto, auto&) {}},
+    rows<&CSaveData::eventList>("EventList"),
 };
 
 } // namespace
@@ -162,7 +206,7 @@ engine::Routine CSave::ApplySaveData(Vel::DataRef param, engine::Callback<void()
         if (!m_save.id.empty()) m_localSave.displayId = m_save.id;
         co_await engine::nextFrame();
 
-        for (const auto& [key, apply] : RECORDS) {
+        for (const auto& [key, apply, tell] : RECORDS) {
             const Vel::Value* value = param->find(key);
             if (!value) continue;
             engine::guarded(key, [&] { apply(*this, value->text()); });
@@ -171,4 +215,17 @@ engine::Routine CSave::ApplySaveData(Vel::DataRef param, engine::Callback<void()
     }
     saveLocalData();
     callback();
+}
+
+std::vector<std::string> CSave::describeSaveData() {
+    recoverStamina();
+    recoverArenaStamina();
+    std::vector<std::string> lines;
+    for (const auto& [key, field] : PROFILE) {
+        if (key == "lastQuestId" || key == "lastDifficulty") continue; // follow what the player looks at
+        std::visit([&](auto at) { lines.push_back(std::string(key) + " " + told(m_save.*at)); }, field);
+    }
+    for (const Record& record : RECORDS) record.tell(m_save, record.key, lines);
+    std::ranges::sort(lines);
+    return lines;
 }

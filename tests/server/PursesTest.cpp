@@ -172,3 +172,14 @@ TEST_F(PursesTest, EachOperationChangesWhatItShouldOnce) {
         }
     }
 }
+
+TEST_F(PursesTest, APurchaseIsDeliveredToOneAccountOnly) {
+    const Step purchase{"Payment/checkReceiptAndroid",
+        R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"1\"}"})", ""};
+    ASSERT_EQ(ask(purchase, 0)["success"].number(), 1);
+
+    identity = Game(world, folder).run("Initial/makeUserData", "", {}); // a new game on the same device
+    const Purses before = pursesOf(state());
+    EXPECT_EQ(ask(purchase, 0)["success"].number(), 2);
+    EXPECT_EQ(difference(before, pursesOf(state())), "");
+}

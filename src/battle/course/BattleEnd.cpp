@@ -204,7 +204,7 @@ void BattleEnd::toMenu() {
     }
     CResource::I()->endReserveUnloadAsset();
     CResource::I()->ResetTextureCache();
-    auto params = sceneParams({{"startActiveName", "arena"}});
+    auto params = sceneParams({{"startActiveName", "arena"}, {"from", CSave::I()->GetPrevSceneName()}});
     if (!battle.isArena()) {
         params = sceneParams(
             {{"startActiveName", CSave::I()->GetPrevSceneName()}, {"questId", CSave::I()->GetLastQuestId()},

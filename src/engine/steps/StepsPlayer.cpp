@@ -131,7 +131,7 @@ void StepsPlayer::run(const std::string& line) {
         {"hold", &StepsPlayer::hold}, {"drag", &StepsPlayer::drag}, {"press", &StepsPlayer::press},
         {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift}, {"gone", &StepsPlayer::gone},
         {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot},
-        {"server", &StepsPlayer::order}, {"chance", &StepsPlayer::chance},
+        {"server", &StepsPlayer::order}, {"same", &StepsPlayer::same}, {"chance", &StepsPlayer::chance},
         {"purchase", &StepsPlayer::purchase}, {"restart", &StepsPlayer::startAnew}};
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
@@ -316,6 +316,13 @@ void StepsPlayer::order(std::string line) {
     curl_slist_free_all(header);
     curl_easy_cleanup(request);
     if (code != CURLE_OK) fail(std::string("the server refused it: ") + curl_easy_strerror(code));
+}
+
+void StepsPlayer::same(std::string) {
+    const auto told = std::make_shared<std::optional<std::string>>();
+    compareWithServer([told](std::string differences) { *told = std::move(differences); });
+    if (!within(10, [&] { return told->has_value(); })) fail("the server did not answer");
+    if (!(*told)->empty()) fail("the data differ, here (-) and on the server (+):" + **told);
 }
 
 void StepsPlayer::chance(std::string seed) {

@@ -16,6 +16,7 @@
 //     text header/rank = 12
 //     shot home                   # home.png
 //     server fail 503 1           # an order for the local server
+//     same                        # the player's data here are those that the server keeps
 //     chance 1                    # from here on the dice fall as they always fall for this number
 //     purchase UserCancelled      # the store refuses the next purchase like this
 //     restart                     # the app is killed and started again on the same data
@@ -49,6 +50,8 @@ public:
     std::function<void(int step)> restart;
     // Makes the program's chance repeat itself.
     std::function<void(unsigned seed)> fixChance;
+    // Tells how the program's data differ from the server's; nothing when they are the same.
+    std::function<void(std::function<void(std::string differences)> tell)> compareWithServer;
 
     // Plays from a step on, the first being 0, and prints each. False at the first one that fails, which is
     // told with its reason; the screen is then left in failed.png.
@@ -74,6 +77,7 @@ private:
     void text(std::string rest);
     void shot(std::string name);
     void order(std::string line);
+    void same(std::string);
     void chance(std::string seed);
     void purchase(std::string failure);
     void startAnew(std::string);
