@@ -82,13 +82,11 @@ int64_t placeOn(const Json::Array& board, Call& call) {
     return 0;
 }
 
-// The board of the ranking arena.
-Json::Array ranking(Call& call) {
+// The board of a ranking arena.
+Json::Array ranking(Call& call, const Json& arena) {
+    const Json* record = call.player.find("arena_detail", {{"arenaId", arena["id"]}});
     std::optional<int64_t> own;
-    for (auto& record : call.player.list("arena_detail"))
-        if (call.world.row("arena", record["arenaId"].text())["type"].number() != permanent &&
-            record["point_all"].number())
-            own = record["point_all"].number();
+    if (record && (*record)["point_all"].number()) own = (*record)["point_all"].number();
     return standings(
         call, [](const Json& other) { return other["arenaPoint"].number(); }, own);
 }
@@ -104,31 +102,35 @@ const Json& rankingArena(Call& call) {
     return *last;
 }
 
-// Once, when the arena has ended.
-void payRanking(Call& call, const Json& arena, int64_t place) {
-    Json& paid = call.player.account["paidRankings"][arena["id"].text()];
-    if (paid.flag() || isOpen(arena["startdate"], arena["enddate"])) return;
-    paid = true;
-    for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text()))
-        if ((*step)["min"].number() <= place && place <= (*step)["max"].number())
-            presentStep(call, *step, arena["name"].text());
+// For each ranking arena that has ended since the player was here last.
+void payRankings(Call& call) {
+    for (auto& arena : call.world.table("arena")) {
+        const bool isOver = readDate(arena["enddate"].text()) < now();
+        Json& paid = call.player.account["paidRankings"][arena["id"].text()];
+        if (arena["type"].number() == permanent || !isOver || paid.flag()) continue;
+        paid = true;
+        const int64_t place = placeOn(ranking(call, arena), call);
+        for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text()))
+            if ((*step)["min"].number() <= place && place <= (*step)["max"].number())
+                presentStep(call, *step, arena["name"].text());
+    }
 }
 
 void showArena(Call& call) {
     settlePeriods(call);
+    payRankings(call);
     call.reply["basePoint"] = Json::array(basePoints);
     call.reply["ArenaWinSeq"] = Json::array(winBonus);
     call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);
     const Json& arena = rankingArena(call);
     if (arena.isNull()) return;
-    const Json::Array board = ranking(call);
+    const Json::Array board = ranking(call, arena);
     call.reply["RankingArenaId"] = arena["id"];
     call.reply["category"] = arena["category"];
     Json& standing = call.reply["ranking"];
     standing["rank"] = placeOn(board, call);
     standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
     standing["reward"] = arena["reward_ranking"];
-    payRanking(call, arena, standing["rank"].number());
     for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
         size_t last = std::min<size_t>((*step)["max"].number(), board.size());
         call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
@@ -265,7 +267,7 @@ void showLog(Call& call) {
 
 void showRanking(Call& call) {
     Json board;
-    board["arena_ranking"] = Json::array(ranking(call));
+    board["arena_ranking"] = Json::array(ranking(call, rankingArena(call)));
     call.reply["rankingList"] = board.write();
 }
 

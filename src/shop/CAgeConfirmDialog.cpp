@@ -1,6 +1,7 @@
 #include "shop/CAgeConfirmDialog.h"
 
 #include "engine/Numbers.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Clock.h"
@@ -55,19 +56,15 @@ void CAgeConfirmDialog::Decide() {
         return CSceneManager::I()->showSingleDialog(
             "入力に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください", {});
 
-    const auto yes = [this](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
+    const auto yes = [this] {
         decideCallback(yearNum, monthNum, dayNum);
         close();
     };
-    const auto no = [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); };
-    const std::string date =
-        CMSG::F("<color=#FE2E2E>{0}年{1:00}月{2:00}日</color>", yearNum, monthNum, dayNum);
-    CSceneManager::I()->showSelectDialog("確認",
+    confirm("確認",
         "<size=25>生年月日は一度登録すると変更することができません</"
         "size>\r\n以下の内容で登録しますか？\r\n\r\n" +
-            date,
-        then(yes), then(no));
+            CMSG::F("<color=#FE2E2E>{0}年{1:00}月{2:00}日</color>", yearNum, monthNum, dayNum),
+        then(yes));
 }
 
 void CAgeConfirmDialog::Cancel() {

@@ -33,7 +33,7 @@ void CShopExchangeDialog::SetExchangeInfo(const CTShopItem& item, int exchangeNu
     showGoods();
     showPrice(price, held);
     showNotice(most > 0 && left < 1);
-    parts::write(*Info, "LeftNum", most > 0 ? std::to_string(left) : "無制限");
+    parts::write(*Info, "LeftNum", timesLeft(m_item));
 
     const bool canChoose =
         bought < 1 ? exchangePoss : most == 0 || (exchangePoss && bought + exchangeNum <= most);

@@ -20,8 +20,7 @@ void CShopExchangeNode::UpdateData(const ListItem& item) {
     const bool isSoldOut = CData::isSoldOut(*m_Data);
     object().find("Exchange")->get<engine::Button>()->setInteractable(!isSoldOut);
     parts::write(object(), "Exchange/text", isSoldOut ? "売り切れ" : "交換する");
-    parts::write(object(), "Left/text",
-        m_Data->maxExchangeNum ? std::to_string(m_Data->maxExchangeNum - boughtCount(*m_Data)) : "無制限");
+    parts::write(object(), "Left/text", timesLeft(*m_Data));
     if (const auto left = timeLeft(m_Data->id, "0")) parts::write(object(), "limit", *left);
 }
 

@@ -35,8 +35,7 @@ void CShopItemNode::UpdateData(const ListItem& item) {
     parts::write(object(), "name", m_Data->name);
     parts::write(object(), "desc", price ? contentText(*m_Data) : "");
     parts::write(object(), "price", price ? "￥" + Vel::formatNumber(price->num, "#,0") : "--");
-    parts::write(object(), "num",
-        m_Data->maxExchangeNum ? std::to_string(m_Data->maxExchangeNum - boughtCount(*m_Data)) : "無制限");
+    parts::write(object(), "num", timesLeft(*m_Data));
     if (const auto left = timeLeft(m_Data->id, "00")) parts::write(object(), "limit", *left);
 }
 

@@ -57,7 +57,7 @@ void CShopManager::onSceneActiveAfter() {
     shopScreen = this; // this comes before the object's first moment when the menu opens here
     listed_.clear();
     shopUI = GetShopMenuUI();
-    shopItemUI = GetItemShopObject();
+    shopItemUI = {};
     shopUI->get<CShopMenuUI>()->showShopMenu();
     CGlobalNavigation::I()->StackCallback(then([this] { goBack(); }), CGlobalNavigation::shop);
     CNetwork::I()->GetShopList(underLoading(then([this, menu = shopUI](int) {
@@ -126,7 +126,9 @@ void CShopManager::SelectShopBanner(const CTShop* shop) {
 }
 
 void CShopManager::showGoods(const CTShop& shop, const engine::Template& row) {
+    if (!shopItemUI) shopItemUI = GetItemShopObject();
     const auto back = [this] {
+        shopItemUI = {}; // it slides out, and the next shop may open meanwhile
         shopUI->get<CShopMenuUI>()->showShopMenu();
         showShops(); // one of them may have sold its last
     };

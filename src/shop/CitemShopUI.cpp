@@ -27,9 +27,7 @@ void CitemShopUI::showShopItemList(const engine::Template& row, const ListItems&
 }
 
 void CitemShopUI::goBack(const engine::Callback<void()>& callback) {
-    Hide(LEFT, then([this, list = std::exchange(listObject, {})] {
-        if (list) list->destroy();
-    }));
+    Hide(LEFT, then([this] { object().destroyLater(); }));
     callback();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/file/Settings.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
@@ -38,17 +39,15 @@ void CShopManager::extendEquipFrames(Shortage shortage) {
     if (!CSave::I()->CanExtendEquipFrameNum()) return tell(CMSG::T("EQUIP_FRAME_UP_MAX_ERROR"));
 
     const int before = CSave::I()->GetMaxEquipFrameNum();
-    const auto yes = [this, before, shortage](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
+    const auto extend = [this, before, shortage] {
         CNetwork::I()->ExtendEquipFrameNum(underLoading(
             then([this, before, shortage](int result) { tellExtended(result, before, shortage); })));
     };
-    const auto no = [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); };
-    CSceneManager::I()->showSelectDialog(CMSG::T("EQUIP_FRAME_UP_TITLE"),
+    confirm(CMSG::T("EQUIP_FRAME_UP_TITLE"),
         CMSG::T("EQUIP_FRAME_UP_MESSAGE", goodsName(ITEM_TYPE::STONE, ""),
             frameParameter(GAME_PARAM_IDS::EQUIP_UP_NEED_NUM), before,
             before + frameParameter(GAME_PARAM_IDS::EQUIP_UP_RATE)),
-        then(yes), then(no));
+        then(extend));
 }
 
 void CShopManager::tellExtended(int result, int before, Shortage shortage) {
@@ -60,11 +59,6 @@ void CShopManager::tellExtended(int result, int before, Shortage shortage) {
 }
 
 void CShopManager::offerGems() {
-    const auto yes = [this](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
-        SelectShopBanner(CData::I()->GetShopData(CData::DEFAULT_SHOP_ID));
-    };
-    const auto no = [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); };
-    CSceneManager::I()->showSelectDialog(
-        CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"), then(yes), then(no));
+    confirm(CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"),
+        then([this] { SelectShopBanner(CData::I()->GetShopData(CData::DEFAULT_SHOP_ID)); }));
 }

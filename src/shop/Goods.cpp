@@ -39,6 +39,12 @@ bool isPack(const CTShopItem& goods) {
     return item && item->type == ITEM_EFFECT_TYPE::ITEM_PACK;
 }
 
+// What was paid for comes also beyond the limit.
+std::string timesLeft(const CTShopItem& goods) {
+    if (goods.maxExchangeNum == 0) return "無制限";
+    return std::to_string(std::max(0, goods.maxExchangeNum - boughtCount(goods)));
+}
+
 const CTMaterial* yenPrice(const CTShopItem& goods) {
     const auto price = std::ranges::find(goods.material, int(ITEM_TYPE::REAL_MONEY), &CTMaterial::type);
     return price == goods.material.end() ? nullptr : &*price;

@@ -23,6 +23,9 @@ engine::SpritePtr goodsIcon(const CTShopItem& goods);
 // Packs go to the presents, where they are opened.
 bool isPack(const CTShopItem& goods);
 
+// How often the player can still get it: "3", or "無制限".
+std::string timesLeft(const CTShopItem& goods);
+
 // The price in yen; none for what is exchanged.
 const CTMaterial* yenPrice(const CTShopItem& goods);
 

@@ -272,7 +272,7 @@ TEST_F(GameTest, AnEventBattleBringsPointsAndAPlace) {
     EXPECT_GT(record["rank"].number(), 1);
 }
 
-// The world of the tests with a ranking arena whose period is over.
+// The world of the tests with a ranking arena whose period is over, and later with the next one.
 TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     const auto folderOfWorld = folder / "world";
     std::filesystem::create_directories(folder);
@@ -282,14 +282,23 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     table["arena"].items()[1]["enddate"] = "2020/01/01 00:00:00";
     std::ofstream(file) << table.write();
     const World ended(folderOfWorld);
+    Json next = table["arena"].items()[1];
+    next["id"] = "300";
+    next["startdate"] = "2020/02/01 00:00:00";
+    next["enddate"] = "2037/01/01 00:00:00";
+    table["arena"].add(next);
+    std::ofstream(file) << table.write();
+    const World later(folderOfWorld);
 
     Player player = Player::create(ended, 1, "");
     player.record("arena_detail", {{"arenaId", "200"}})["point_all"] = 1'000'000;
-    const auto top = [&] {
-        Call call{ended, player, {}, {}, {}, {}};
+    Player absent = player;
+    const auto topOf = [](const World& world, Player& player) {
+        Call call{world, player, {}, {}, {}, {}};
         std::ranges::find(arenaOperations, std::string_view("Arena/Top"), &Operation::path)->run(call);
         return call.reply["ranking"]["rank"].number();
     };
+    const auto top = [&] { return topOf(ended, player); };
     const size_t before = player.list("PlayerPresentList").size();
     EXPECT_EQ(top(), 1);
     const size_t paid = player.list("PlayerPresentList").size();
@@ -297,6 +306,10 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     EXPECT_EQ(top(), 1);
     EXPECT_EQ(player.list("PlayerPresentList").size(), paid);
     EXPECT_EQ(Json::parse(ended.allTables()["arena"].text())["arena"].items().size(), 1u);
+
+    EXPECT_EQ(topOf(later, absent), 0) << "each ranking counts its own points";
+    EXPECT_EQ(absent.list("PlayerPresentList").size(), paid)
+        << "the next one began before the player came back";
 }
 
 TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {

@@ -3,6 +3,7 @@
 
 #include "data/Shop.h"
 #include "engine/file/Preferences.h"
+#include "shell/scenes/CGlobalNavigation.h"
 #include "shop/CAgeConfirmDialog.h"
 #include "shop/CShopExchangeDialog.h"
 #include "shop/CShopManager.h"
@@ -114,6 +115,30 @@ TEST_F(ShopTest, ExchangesNoMoreThanIsLeftAndCanBePaid) {
         shown.Cancel();
         pass(0.5f);
     }
+}
+
+TEST_F(ShopTest, AnotherShopOpensWhileTheFirstStillSlidesOut) {
+    open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
+    const auto openShop = [] { CShopManager::I()->SelectShopBanner(CData::I()->GetShopData("1010")); };
+    openShop();
+    pass(0.5f);
+    CGlobalNavigation::I()->Back();
+    pass(0.1f);
+    openShop();
+    pass(0.5f);
+    const Object* const goods = overlay().Main->find("goods");
+    ASSERT_TRUE(goods);
+    EXPECT_TRUE(goods->isActive());
+    EXPECT_EQ(goods->position().x, 0);
+}
+
+TEST_F(ShopTest, WhatCameBeyondTheLimitLeavesNoneLeft) {
+    setPlayer({{"PlayerShopRecords", R"({"list": [{"shopId": "1040", "seq": 1, "num": 3}]})"}});
+    CTShopItem goods;
+    goods.id = "1040";
+    goods.seq = 1;
+    goods.maxExchangeNum = 2;
+    EXPECT_EQ(timesLeft(goods), "0");
 }
 
 // Without a server, no receipt is answered here.
