@@ -54,7 +54,8 @@ void exchange(Call& call) {
     auto& shop = call.world.row("shop", goods["id"].text());
     if (!isOnSale(call, shop)) throw Refusal{closed};
     int64_t times = call.asked.has("num") ? call.number("num") : 1;
-    if (times < 1 || !goods["platformItemId"].text().empty()) throw Refusal{noGoods};
+    constexpr int64_t mostAtOnce = 10'000; // with any price, the sum is still a number
+    if (times < 1 || times > mostAtOnce || !goods["platformItemId"].text().empty()) throw Refusal{noGoods};
     const int64_t most = goods["maxExchangeNum"].number();
     if (most && boughtCount(call, goods).number() + times > most) throw Refusal{soldOut};
     call.player.payMaterials(goods, times, tooLittle);

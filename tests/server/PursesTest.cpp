@@ -77,6 +77,7 @@ const Step day[] = {
     {"Player/RecoverArenaStamina", R"({"itemId": "110100", "useNum": 2})", "item 110100 -2, rights +2"},
     {"Player/ExtendEquipFrameNum", "{}", "free gems -10, room +1"},
     {"Shop/ExchangeShopItem", R"({"id": "1050", "seq": 2, "num": 2})", "equipment +2, gold -10000"},
+    {"Shop/ExchangeShopItem", R"({"id": "1010", "seq": 7, "num": 922337203685477581})", ""},
     {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 1, "num": 1})", "item 700200 +1, paid gems -300"},
     {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 3, "num": 2})", "paid gems -60, presents +1"},
     {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 3, "num": 2})", ""}, // three a day
