@@ -24,15 +24,14 @@ constexpr int COVER_SIZE = 256;
 
 // Seen from the lower left corner of the design, in units; nearer ones have a smaller z.
 constexpr Vec3 GACHA1{3.75f, 6.67f, 4};
-constexpr Vec3 GACHA10[MOST]{{1.875f, 11.18f, 4}, {5.625f, 11.18f, 4}, {1.875f, 9.18f, 2}, {5.625f, 9.18f, 2},
-    {3.75f, 7.18f, 0}, {1.875f, 5.18f, -2}, {5.625f, 5.18f, -2}, {1.875f, 3.18f, -4}, {5.625f, 3.18f, -4},
-    {3.75f, 1.18f, -6}};
+constexpr Vec3 GACHA10[MOST]{{1.875f, 10.78f, 4}, {5.625f, 10.78f, 4}, {1.875f, 8.78f, 2}, {5.625f, 8.78f, 2},
+    {3.75f, 6.78f, 0}, {1.875f, 4.78f, -2}, {5.625f, 4.78f, -2}, {1.875f, 2.78f, -4}, {5.625f, 2.78f, -4},
+    {3.75f, 0.78f, -6}};
+// Few of them move to the middle of the sky; many move up, where the last one isn't cut off.
+constexpr Vec3 OF_FEW{0, -1.6f}, OF_MANY{0, 0.4f};
 
 // The frames between which a book holds itself.
 constexpr std::pair<int, int> CLOSED{35, 45}, SWELLING{75, 80}, OPEN{145, 148};
-
-// Fewer books stand in the middle of the sky.
-constexpr Vec3 LOWER{0, -2};
 
 Vec3 middle(float depth) {
     return {3.75f, 6.67f, depth};
@@ -178,7 +177,7 @@ engine::Routine CGachaEffectManager::makeBook() {
 
 Vec3 CGachaEffectManager::placeOf(int index) const {
     if (isSingle()) return GACHA1;
-    return GACHA10[index] + (count() <= int(MOST) / 2 ? LOWER : Vec3());
+    return GACHA10[index] + (count() <= int(MOST) / 2 ? OF_FEW : OF_MANY);
 }
 
 void CGachaEffectManager::placeBook(int index) {
