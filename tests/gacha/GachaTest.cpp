@@ -1,3 +1,5 @@
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
 #include "support/RunningGame.h"
 
 #include "data/Gacha.h"
@@ -98,6 +100,20 @@ TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
         pass(0.5f);
         EXPECT_FALSE(dialog()) << draw;
     }
+}
+
+TEST_F(GachaTest, AFailedDrawBringsThePricesUpToDate) {
+    LocalServer server(folder / "server");
+    Files::write(folder / "reply.json", R"({"success": -1})");
+    server.order("reply Shop/Lot " + (folder / "reply.json").string());
+    openScreen();
+    CData::USE_SERVER = true;
+    CGachaManager::I()->LogGacha("1001_1");
+    press("Yes");
+    ASSERT_TRUE(runUntil([] { return written("Title") == "通信エラー"; }));
+    setDrawn("1001", GACHA_TYPE::SINGLE, 1); // as after a reply that was lost
+    press("OK");
+    EXPECT_EQ(Object::findAnywhere("1001/Btns/Btn1/Price")->get<Text>()->text.get(), "30");
 }
 
 TEST_F(GachaTest, TheLookOfADrawHintsAtWhatIsRare) {
