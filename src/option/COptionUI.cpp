@@ -18,8 +18,10 @@ void showNotice(const std::string& page, const std::string& title) {
     CSceneManager::I()->ShowWebviewDialog(CNetwork::NOTICE_URL() + page, title);
 }
 
+// The title bar names no page that is opened from here, so the page shows its own title.
 void openPanel(const Panel& panel) {
     engine::Object* const opened = panel();
+    if (opened) parts::show(*opened, "title", true);
     if (auto* slide = opened ? opened->get<CCommonAction>() : nullptr)
         CGlobalNavigation::I()->OpenPanel(*slide, CGlobalNavigation::none);
 }
