@@ -27,6 +27,14 @@ const Step STEPS[] = {
         "フレンド削除", "{0}さんをフレンドから削除しました"},
 };
 
+// Messages obey tags, and a name may look like one. An empty pair behind each "<" keeps it from beginning
+// any.
+std::string asWritten(const std::string& name) {
+    std::string shown;
+    for (const char character : name) shown.append(1, character).append(character == '<' ? "<b></b>" : "");
+    return shown;
+}
+
 } // namespace
 
 void askForStep(FriendStep step, const FriendRef& friend_, CNetwork::Done done) {
@@ -35,13 +43,13 @@ void askForStep(FriendStep step, const FriendRef& friend_, CNetwork::Done done) 
         friend_->action = asked.action;
         (CNetwork::I()->*asked.send)(friend_.get(), underLoading(done));
     };
-    confirm(
-        CMSG::T(asked.title), CMSG::T(asked.question, friend_->name, friend_->rank), {engine::nobody, send});
+    confirm(CMSG::T(asked.title), CMSG::T(asked.question, asWritten(friend_->name), friend_->rank),
+        {engine::nobody, send});
 }
 
 void tellOfStep(FriendStep step, const CSaveFriend& friend_) {
     const Step& over = STEPS[int(step)];
-    CSceneManager::I()->showSingleDialog(over.doneTitle, CMSG::F(over.done, friend_.name), {});
+    CSceneManager::I()->showSingleDialog(over.doneTitle, CMSG::F(over.done, asWritten(friend_.name)), {});
 }
 
 void askForFriendship(const CSaveFriend& stranger, const std::string& id, const std::string& lastLogin,
@@ -55,7 +63,8 @@ void askForFriendship(const CSaveFriend& stranger, const std::string& id, const 
         CNetwork::I()->FriendRequest(id, underLoading(CNetwork::Done(engine::nobody, answered)));
     };
     confirm(CMSG::T("FRIEND_REQUEST_TITLE"),
-        CMSG::T("FRIEND_REQUEST_MESSAGE", stranger.name, stranger.rank, lastLogin), {engine::nobody, send});
+        CMSG::T("FRIEND_REQUEST_MESSAGE", asWritten(stranger.name), stranger.rank, lastLogin),
+        {engine::nobody, send});
 }
 
 void tellRequestError(int result) {

@@ -1,6 +1,7 @@
 #include "gacha/CGachaManager.h"
 
 #include "data/CData.h"
+#include "data/DisplayOrder.h"
 #include "data/Item.h"
 #include "engine/ui/ScrollView.h"
 #include "gacha/CGachaPageNode.h"
@@ -48,9 +49,7 @@ std::vector<const CTGachaInfo*> listedGachas() {
     if (const auto* table = CData::I()->getGachaInfo())
         for (const auto& [id, gacha] : *table)
             if (isListed(*gacha)) gachas.push_back(gacha);
-    std::ranges::sort(gachas, [](const CTGachaInfo* a, const CTGachaInfo* b) {
-        return a->displayOrder != b->displayOrder ? a->displayOrder < b->displayOrder : a->id > b->id;
-    });
+    std::ranges::sort(gachas, inDisplayOrder);
     return gachas;
 }
 

@@ -1,6 +1,7 @@
 #include "home/CHomeUI.h"
 
 #include "data/CData.h"
+#include "data/DisplayOrder.h"
 #include "data/Shop.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
@@ -123,9 +124,7 @@ void CHomeUI::refresh() {
 void CHomeUI::setEventButtons() {
     const auto events = CData::I()->GetOpenEvents(true);
     if (events.empty() || CSave::I()->isInTutorial()) return;
-    const CTEvent& event = **std::ranges::min_element(events, [](const CTEvent* a, const CTEvent* b) {
-        return a->displayOrder != b->displayOrder ? a->displayOrder < b->displayOrder : a->id > b->id;
-    });
+    const CTEvent& event = **std::ranges::min_element(events, inDisplayOrder);
 
     const bool isOver = secondsUntil(event.End) < 0 && secondsUntil(event.PostOpen) > 0;
     auto picture = isOver ? CResource::I()->getEventSprite(event.id, "home_banner_g") : nullptr;

@@ -1,5 +1,6 @@
 // The banners of the home screen, whose pictures come from the server each time.
 #include "data/CData.h"
+#include "data/DisplayOrder.h"
 #include "engine/Time.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
@@ -23,9 +24,7 @@ constexpr float BANNER_DISTANCE = 900;
 constexpr float bannerMoveSpan = 5; // seconds that each is shown
 
 Rows<CTBanner> firstInOrder(Rows<CTBanner> banners, size_t most) {
-    std::ranges::stable_sort(banners, [](const CTBanner* a, const CTBanner* b) {
-        return a->displayOrder != b->displayOrder ? a->displayOrder < b->displayOrder : a->id > b->id;
-    });
+    std::ranges::stable_sort(banners, inDisplayOrder);
     banners.resize(std::min(banners.size(), most));
     return banners;
 }

@@ -1,6 +1,7 @@
 #include "mission/CMissionModel.h"
 
 #include "data/CData.h"
+#include "data/DisplayOrder.h"
 #include "data/Mission.h"
 #include "mission/MissionRows.h"
 #include "net/CNetwork.h"
@@ -37,9 +38,7 @@ void CMissionModel::start() {
 void CMissionModel::initialize() {
     if (const auto* categories = CData::I()->GetMissionCategory())
         for (const auto& [id, row] : *categories) categoryList.push_back(row);
-    std::ranges::sort(categoryList, [](const CTMissionCategory* a, const CTMissionCategory* b) {
-        return std::tie(a->displayOrder, b->id) < std::tie(b->displayOrder, a->id);
-    });
+    std::ranges::sort(categoryList, inDisplayOrder);
     if (engine::Object* dots = COverlayManager::I()->InstantiateDotNavigation(&object())) {
         dots->setPosition({0, 280});
         navigation = dots->get<CDotNavigator>();

@@ -49,7 +49,6 @@ private:
     void setOthers(int friendStatus);
     void showCommon(const engine::Object& page, int rank, const std::string& name, const std::string& comment,
         const std::string& icon);
-    void rename(const std::string& name);
     void leave(engine::Callback<void()> gone);
     void take(FriendStep step);
 

@@ -1,6 +1,7 @@
 #include "shop/CShopManager.h"
 
 #include "data/CData.h"
+#include "data/DisplayOrder.h"
 #include "net/CNetwork.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/COverlayManager.h"
@@ -27,9 +28,7 @@ std::vector<const CTShop*> offeredShops() {
     const auto limited = CData::I()->GetLimitedShopData();
     for (const auto& [id, shop] : *all)
         if (shop->limit == 0 || limited.find(id)) shops.push_back(shop);
-    std::ranges::sort(shops, [](const CTShop* a, const CTShop* b) {
-        return a->displayOrder != b->displayOrder ? a->displayOrder < b->displayOrder : a->id > b->id;
-    });
+    std::ranges::sort(shops, inDisplayOrder);
     return shops;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/steps/Hand.h"
+#include "engine/steps/Onlooker.h"
 #include "friend/CFriendUI.h"
+#include "friend/FriendSteps.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 
@@ -12,6 +14,7 @@ struct FriendPanelTest : RunningGame {
 
     void SetUp() override {
         RunningGame::SetUp();
+        CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
         open("main_inner");
         panel = GetFriendObject()->get<CFriendUI>();
         panel->Show(CCommonAction::RIGHT);
@@ -47,6 +50,14 @@ TEST_F(FriendPanelTest, ATabThatIsTappedWhileListsMoveStaysDark) {
     panel->SwitchType(CFriendUI::REQUESTED);
     pass(1);
     EXPECT_TRUE(isLit(CFriendUI::REQUESTED) && !isLit(CFriendUI::REQUESTING));
+}
+
+TEST_F(FriendPanelTest, MessagesShowANameAsItIsWritten) {
+    CSaveFriend friend_;
+    friend_.name = "<size=99>{1}<b>";
+    tellOfStep(FriendStep::DELETE, friend_);
+    pass(0.5f);
+    EXPECT_TRUE(engine::Onlooker::find("\"<size=99>{1}<b>さんをフレンドから削除しました\""));
 }
 
 } // namespace
