@@ -6,7 +6,7 @@
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
-#include "unit/SkillChanges.h"
+#include "unit/skills/SkillChanges.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
-#include "unit/SkillChanges.h"
+#include "unit/skills/SkillChanges.h"
 
 using Title = CGlobalNavigation::TITLE;
 

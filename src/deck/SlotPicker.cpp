@@ -16,13 +16,6 @@
 
 namespace {
 
-template <class Record>
-std::shared_ptr<Record> removeEntry() {
-    auto entry = std::make_shared<Record>();
-    entry->id = entry->tid = IconNode::REMOVE;
-    return entry;
-}
-
 ListItems unitsFor(const UnitSlot& slot, const std::string& word) {
     ListItems entries{removeEntry<CSaveCard>()};
     for (const ListItem& card : ownUnits(word))

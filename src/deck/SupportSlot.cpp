@@ -2,20 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Unit.h"
-#include "shell/lists/IconNode.h"
 #include "state/CSave.h"
-
-namespace {
-
-// What CSave takes to empty a place.
-template <class Record>
-Record nothing() {
-    Record record;
-    record.id = record.tid = IconNode::REMOVE;
-    return record;
-}
-
-} // namespace
 
 std::shared_ptr<CSaveCard> SupportSlot::unit() const {
     const auto slot = CSave::I()->GetSupportDeck(element_);
@@ -34,21 +21,21 @@ bool SupportSlot::takes(const CSaveCard& card) const {
 
 void SupportSlot::place(const std::string& cardId) const {
     CSave& save = *CSave::I();
-    const auto none = nothing<CSaveCard>();
-    if (cardId == IconNode::REMOVE) return save.SetSupportDeck(&none, element_);
+    const auto none = removeEntry<CSaveCard>();
+    if (cardId == IconNode::REMOVE) return save.SetSupportDeck(none.get(), element_);
     const auto card = save.getCardData(cardId);
     const auto before = save.GetSupportFrame(card.get());
-    if (before && before->element != element_) save.SetSupportDeck(&none, before->element);
+    if (before && before->element != element_) save.SetSupportDeck(none.get(), before->element);
     save.SetSupportDeck(card.get(), element_);
 }
 
 void SupportSlot::equip(const std::string& equipId) const {
     CSave& save = *CSave::I();
-    const auto none = nothing<CSaveEquip>();
-    if (equipId == IconNode::REMOVE) return save.SetSupportDeckEquip(&none, element_);
+    const auto none = removeEntry<CSaveEquip>();
+    if (equipId == IconNode::REMOVE) return save.SetSupportDeckEquip(none.get(), element_);
     const auto piece = save.getEquipData(equipId);
     if (isWornByAnother(equipId))
-        save.SetSupportDeckEquip(&none, save.GetEquippedSupportFrame(piece.get())->element);
+        save.SetSupportDeckEquip(none.get(), save.GetEquippedSupportFrame(piece.get())->element);
     save.SetSupportDeckEquip(piece.get(), element_);
 }
 

@@ -1,11 +1,15 @@
 // A place for a unit and what it wears. A SlotPicker lets the player fill it.
 #pragma once
 
-#include <memory>
-#include <string>
+#include "shell/lists/IconNode.h"
 
-struct CSaveCard;
-struct CSaveEquip;
+// The unit or piece "remove": the lists offer it, and CSave empties a slot for it.
+template <class Record>
+std::shared_ptr<Record> removeEntry() {
+    auto entry = std::make_shared<Record>();
+    entry->id = entry->tid = IconNode::REMOVE;
+    return entry;
+}
 
 class UnitSlot {
 public:

@@ -15,7 +15,7 @@
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Log.h"
-#include "unit/SkillChanges.h"
+#include "unit/skills/SkillChanges.h"
 
 using engine::Object;
 

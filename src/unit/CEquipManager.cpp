@@ -10,10 +10,10 @@
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSaveEquip.h"
 #include "unit/CUnitModel.h"
-#include "unit/SkillChanges.h"
 #include "unit/equipment/CEquipModel.h"
 #include "unit/items/CSellItemDialog.h"
 #include "unit/items/CitemRepositoryModel.h"
+#include "unit/skills/SkillChanges.h"
 
 using Title = CGlobalNavigation::TITLE;
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "shell/dialogs/Popup.h"
 #include "shell/overlay/Panel.h"
-#include "unit/Costs.h"
+#include "unit/growth/Costs.h"
 
 struct CSaveCard;
 

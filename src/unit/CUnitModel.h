@@ -11,7 +11,7 @@
 #include "shell/dialogs/Popup.h"
 #include "shell/lists/PickListPanel.h"
 #include "shell/overlay/Panel.h"
-#include "unit/HoldToBuy.h"
+#include "unit/growth/HoldToBuy.h"
 
 struct CTCharacter;
 

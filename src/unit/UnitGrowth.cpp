@@ -15,9 +15,9 @@
 #include "toolkit/CMSG.h"
 #include "unit/CEvolutionPopup.h"
 #include "unit/CMysteryMasterPopup.h"
-#include "unit/CReinforceResult.h"
 #include "unit/CUnitModel.h"
 #include "unit/CUnitReleaseDialog.h"
+#include "unit/growth/CReinforceResult.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 #include "unit/CUnitModel.h"
-#include "unit/StatusPage.h"
+#include "unit/growth/StatusPage.h"
 
 void CUnitModel::showPicture() {
     const CTCharacter* const shown = unit();

@@ -7,7 +7,7 @@
 #include "support/RunningGame.h"
 #include "unit/CEvolutionPopup.h"
 #include "unit/CMysteryMasterPopup.h"
-#include "unit/CReinforceResult.h"
+#include "unit/growth/CReinforceResult.h"
 
 using engine::Object;
 

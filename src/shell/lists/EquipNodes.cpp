@@ -3,7 +3,7 @@
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "shell/overlay/COverlayManager.h"
-#include "state/CSave.h"
+#include "state/InUse.h"
 #include "toolkit/touch/LButton.h"
 
 void CEquipListNode::UpdateData(const ListItem& item) {
@@ -28,12 +28,11 @@ void CEquipListNode::showDetail() {
 void CSimpleEquipNode::UpdateData(const ListItem& item) {
     const auto piece = take<CSaveEquip>(item);
     if (!piece) return;
-    const CSave& save = *CSave::I();
     const COverlayManager& overlay = *COverlayManager::I();
     const IListOwner& owner = overlay.listOwner();
     using enum IListOwner::SELL_MODE;
     const bool isSelling = owner.sellMode() == SELL;
-    const bool isWorn = isSelling && (save.IsEquippedEquip(*piece) || save.isInSupportDeck(piece.get()));
+    const bool isWorn = isSelling && isInUse(*piece);
     const bool isKept = isSelling && !isWorn && piece->locked;
     baseImage().color = isKept ? engine::Color{0.5f, 0.5f, 0.5f} : engine::Color{};
     draw(*piece, {{"locked", piece->locked}, {"isEquiped", isWorn},

@@ -7,7 +7,7 @@
 #include "shell/lists/ListItem.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/Panel.h"
-#include "unit/Costs.h"
+#include "unit/growth/Costs.h"
 
 #include <map>
 

@@ -5,16 +5,8 @@
 #include "net/CResource.h"
 #include "shell/lists/RarityStar.h"
 #include "shell/scenes/CSceneManager.h"
-#include "state/CSave.h"
+#include "state/InUse.h"
 #include "toolkit/Parts.h"
-
-namespace {
-
-bool isInUse(const CSaveEquip& piece) {
-    return CSave::I()->IsEquippedEquip(piece) || CSave::I()->isInSupportDeck(&piece);
-}
-
-} // namespace
 
 void CEquipMaterialNode::UpdateData(const ListItem& item) {
     m_equip = item.as<CSaveEquip>();

@@ -16,9 +16,9 @@
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
-#include "unit/CReinforceResult.h"
-#include "unit/StatusPage.h"
 #include "unit/equipment/CEquipEvolutionPopup.h"
+#include "unit/growth/CReinforceResult.h"
+#include "unit/growth/StatusPage.h"
 
 namespace {
 
@@ -144,6 +144,7 @@ std::optional<IHeldGrowth::Growth> CEquipModel::growth() const {
 void CEquipModel::buyLevel(int price) {
     m_equip->addExp(price);
     CSave::I()->useMoney(price);
+    COverlayManager::I()->UpdateHeaderMoney(true);
 }
 
 void CEquipModel::playLevelSound() {

@@ -13,7 +13,7 @@
 #include "shell/dialogs/Popup.h"
 #include "shell/lists/PickListPanel.h"
 #include "shell/overlay/Panel.h"
-#include "unit/HoldToBuy.h"
+#include "unit/growth/HoldToBuy.h"
 
 inline constexpr Panel GetEquipObject{"unit/equipment/equip"};
 

@@ -3,7 +3,7 @@
 #include "data/CData.h"
 #include "data/Item.h"
 #include "shell/scenes/CSceneManager.h"
-#include "state/CSave.h"
+#include "state/InUse.h"
 #include "toolkit/Clock.h"
 #include "toolkit/Parts.h"
 #include "unit/CEquipManager.h"
@@ -19,8 +19,7 @@ CSave::Equips allEquipment() {
 }
 
 bool isSellable(const CSaveEquip& piece) {
-    const CSave& save = *CSave::I();
-    return !piece.locked && !save.IsEquippedEquip(piece) && !save.isInSupportDeck(&piece);
+    return !piece.locked && !isInUse(piece);
 }
 
 } // namespace

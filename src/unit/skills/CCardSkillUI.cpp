@@ -14,10 +14,10 @@
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Parts.h"
-#include "unit/SkillChanges.h"
 #include "unit/skills/CSkillListNode.h"
 #include "unit/skills/CSkillMasterPopup.h"
 #include "unit/skills/PassiveSlots.h"
+#include "unit/skills/SkillChanges.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "unit/Costs.h"
+#include "unit/growth/Costs.h"
 
 #include "data/Material.h"
 #include "engine/ui/Selectable.h"
@@ -61,7 +61,7 @@ bool showMaterials(const CostSlots& slots, const std::vector<CTMaterial>& materi
 // --- a price ---
 
 bool PriceBar::show(int held, int price) {
-    constexpr const char* PATTERN = "#,###,###,##0";
+    constexpr const char* PATTERN = "#,0";
     const bool isEnough = held >= price;
     writeHeld(object(), "Text/Num", Vel::formatNumber(held, PATTERN), isEnough);
     parts::write(object(), "Text/need", "/" + Vel::formatNumber(price, PATTERN));

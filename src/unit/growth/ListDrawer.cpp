@@ -1,4 +1,4 @@
-#include "unit/ListDrawer.h"
+#include "unit/growth/ListDrawer.h"
 
 #include "shell/lists/PickListPanel.h"
 #include "toolkit/action/Tweens.h"

@@ -1,4 +1,4 @@
-#include "unit/SkillChanges.h"
+#include "unit/skills/SkillChanges.h"
 
 #include "net/CNetwork.h"
 #include "shell/overlay/UnderLoading.h"

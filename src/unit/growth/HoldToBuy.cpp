@@ -1,4 +1,4 @@
-#include "unit/HoldToBuy.h"
+#include "unit/growth/HoldToBuy.h"
 
 #include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr float SLIDE_SECONDS = 0.3f, OUTSIDE = -900;
 constexpr float DIGIT_WIDTH = 78;
-constexpr const char* PATTERN = "#,###,###,##0"; // of the balance
+constexpr const char* PATTERN = "#,0"; // of the balance
 constexpr const char* PLACES[]{"ones", "tens", "hundreds"};
 
 // In world units, in front of the screens.

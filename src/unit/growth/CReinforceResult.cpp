@@ -1,4 +1,4 @@
-#include "unit/CReinforceResult.h"
+#include "unit/growth/CReinforceResult.h"
 
 #include "data/CData.h"
 #include "data/Equip.h"
