@@ -105,15 +105,20 @@ TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
 TEST_F(GachaTest, AFailedDrawBringsThePricesUpToDate) {
     LocalServer server(folder / "server");
     Files::write(folder / "reply.json", R"({"success": -1})");
-    server.order("reply Shop/Lot " + (folder / "reply.json").string());
     openScreen();
     CData::USE_SERVER = true;
-    CGachaManager::I()->LogGacha("1001_1");
-    press("Yes");
-    ASSERT_TRUE(runUntil([] { return written("Title") == "通信エラー"; }));
-    setDrawn("1001", GACHA_TYPE::SINGLE, 1); // as after a reply that was lost
-    press("OK");
-    EXPECT_EQ(Object::findAnywhere("1001/Btns/Btn1/Price")->get<Text>()->text.get(), "30");
+    for (const auto& [drawn, price] : {std::pair(0, "0"), {1, "30"}}) {
+        server.order("reply Shop/Lot " + (folder / "reply.json").string());
+        CGachaManager::I()->LogGacha("1001_1");
+        press("Yes");
+        ASSERT_TRUE(runUntil([] { return written("Title") == "通信エラー"; }));
+        setDrawn("1001", GACHA_TYPE::SINGLE, drawn); // as after a reply that was lost
+        press("OK");
+        pass(0.5f);
+        const Object* shown = Object::findAnywhere("1001/Btns/Btn1/Price");
+        ASSERT_TRUE(shown);
+        EXPECT_EQ(shown->get<Text>()->text.get(), price);
+    }
 }
 
 TEST_F(GachaTest, TheLookOfADrawHintsAtWhatIsRare) {
