@@ -17,7 +17,7 @@ constexpr const char* BANNER_WITHOUT_RANKING = "20180608_01";
 } // namespace
 
 std::string grouped(int number) {
-    return Vel::formatNumber(number, "#,###,###,##0");
+    return Vel::formatNumber(number, "#,0");
 }
 
 std::string rankingBanner() {

@@ -12,19 +12,13 @@
 #include "toolkit/Parts.h"
 #include "toolkit/action/Tweens.h"
 
-namespace {
-
-constexpr const char* GROUPED = "#,###,###,##0";
-
-} // namespace
-
 void CHomeHeader::setGauge(std::string_view child, float rate) {
     if (engine::Object* gauge = object().find(child)) gauge->get<engine::Gauge>()->setRate(rate);
 }
 
 void CHomeHeader::SetHomeHeader() {
     CSave& save = *CSave::I();
-    parts::write(object(), "Ruby/Text", Vel::formatNumber(save.getRuby(), GROUPED));
+    parts::write(object(), "Ruby/Text", Vel::formatNumber(save.getRuby(), "#,0"));
     parts::write(object(), "Rank/Text", std::to_string(save.getRank()));
     parts::write(object(), "Name/Text", save.getName());
     UpdateMoney(false);
@@ -50,11 +44,11 @@ void CHomeHeader::countTo(int& animation, std::string_view child, int value, boo
     stopAction(animation);
     engine::Object* const place = object().find(child);
     if (!place) return;
-    if (!animated) return parts::write(object(), child, Vel::formatNumber(value, GROUPED));
+    if (!animated) return parts::write(object(), child, Vel::formatNumber(value, "#,0"));
     std::string shown = place->get<engine::Text>()->text;
     std::erase(shown, ',');
     const int from = engine::parseNumber<int>(shown).value_or(0);
-    animation = runAction(Vel::NumberTo::create(place, float(from), float(value), 0.2f, GROUPED));
+    animation = runAction(Vel::NumberTo::create(place, float(from), float(value), 0.2f, "#,0"));
 }
 
 void CHomeHeader::UpdateMoney(bool animation) {
