@@ -7,6 +7,7 @@
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+#include "state/CSave.h"
 
 #include <atomic>
 
@@ -27,7 +28,10 @@ struct Listener : Component, IInnerManagerReciever {
 struct MenuTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
-        open("main_inner");
+        CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
+        open("main_inner"); // at the quests, since none has been played
+        menu().FlickInnerScene("home", nullptr);
+        pass(1);
     }
     static CInnerManager& menu() { return *CInnerManager::I(); }
     static CGlobalNavigation& navigation() { return *CGlobalNavigation::I(); }

@@ -2,14 +2,21 @@
 
 #include "engine/ui/InputField.h"
 #include "shell/scenes/CInnerManager.h"
+#include "state/CSave.h"
 
 using namespace engine;
 
 namespace {
 
-using ScenesTest = RunningGame;
+struct ScenesTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
+    }
+};
 
 TEST_F(ScenesTest, AChangeIsCoveredAndHandsItsParametersOver) {
+    CSave::I()->m_save.tutorial = TUTORIAL_FLAG{}; // afterwards the first way leads to the quests
     scenes().showScene("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
     const auto isCovered = [] {
         for (const LoadingView* view : World::root().allBelow<LoadingView>())
