@@ -38,6 +38,11 @@ std::vector<std::string> homeCharacters() {
 }
 
 // A party may hold guests, whose cards are not the player's.
+std::shared_ptr<CSaveCard> ownedCard(int index) {
+    const auto cards = homeCharacters();
+    return index < int(cards.size()) ? CSave::I()->getCardData(cards[size_t(index)]) : nullptr;
+}
+
 int ownedCharacters() {
     return int(std::ranges::count_if(
         homeCharacters(), [](const std::string& card) { return bool(CSave::I()->getCardData(card)); }));
@@ -77,8 +82,11 @@ void CHomeManager::placeMainCharacters() {
     object().find("mainCharacters")->setPosition({0, 0, 5});
 }
 
+// The first one slides in with the screen, whoever stood there before.
 void CHomeManager::onSceneActiveBefore() {
     placeMainCharacters();
+    charaIndex = CSave::I()->isInTutorial() ? 2 : 0;
+    if (const auto card = ownedCard(charaIndex)) setImageToObject(*character1, card->tid);
 }
 
 void CHomeManager::onSceneDeactiveAfter() {
@@ -86,7 +94,6 @@ void CHomeManager::onSceneDeactiveAfter() {
 }
 
 void CHomeManager::onSceneActiveAfter() {
-    charaIndex = CSave::I()->isInTutorial() ? 2 : 0;
     run(setMyPageCharacter());
     if (Object* panel = GetHomeUI()) homeUI = panel->get<CHomeUI>();
     if (homeUI) homeUI->showHomeHeader(true);
@@ -110,14 +117,11 @@ void CHomeManager::UpdataHomeUI() {
 
 engine::Routine CHomeManager::setMyPageCharacter() {
     co_await engine::nextFrame();
-    const auto cards = homeCharacters();
-    if (charaIndex >= int(cards.size())) {
-        showNoticeOfNewData();
-        co_return;
-    }
-    if (const auto card = CSave::I()->getCardData(cards[size_t(charaIndex)])) {
+    if (const auto card = ownedCard(charaIndex)) {
         UpdateCharacterVoiceList(card->tid);
         setImageToObject(*character1, card->tid);
+    } else if (charaIndex >= int(homeCharacters().size())) {
+        showNoticeOfNewData();
     }
 }
 

@@ -81,6 +81,18 @@ TEST_F(HomeTest, TheFavouriteAndThePartyTakeTurns) {
     EXPECT_FALSE(home().character2->isActive());
 }
 
+TEST_F(HomeTest, TheFirstUnitSlidesInWhoeverStoodThereBefore) {
+    open("main_inner");
+    home().FlickCharacter(FLICK::LEFT);
+    pass(1);
+    CInnerManager::OpenScreen("shop");
+    pass(1);
+    EXPECT_EQ(shownUnit(), "a");
+    CInnerManager::OpenScreen("home");
+    pass(0.4f); // it is on its way
+    EXPECT_EQ(shownUnit(), "c");
+}
+
 TEST_F(HomeTest, TellsTheNewsOnceInPlaceOfTheGreeting) {
     load("character_home_voice", line(1, "c", "11", HV_FIRE::LOGIN));
     CSave::I()->SetDataVersion(CSave::I()->GetDataVersion() + 1);
