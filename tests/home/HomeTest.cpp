@@ -184,6 +184,15 @@ TEST_F(HomeTest, TheShopOfAPlayersFirstHoursCountsDown) {
         text(panel(), "LimitedShop/banner/timeLeft").starts_with("あと29:")); // of "b": "d" has no goods
 }
 
+TEST_F(HomeTest, TheWayHomeLeadsPastTheBonusesThatCameDue) {
+    open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
+    receive({{"PlayerLoginBonus", R"({"list": [{"id": "100", "day": 1}]})"}});
+    tap(*overlay().Footer->find("home/home"));
+    pass(4);
+    EXPECT_TRUE(CSave::I()->GetPlayerLoginBonusList().empty()); // they have been shown
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
 TEST_F(HomeTest, TheHeaderShowsWhatLiesAboveTheMaximum) {
     receive({{"arenaStamina", 7}, {"maxArenaStamina", 5}, {"stamina", 120}, {"maxStamina", 100}});
     open("main_inner");
