@@ -16,12 +16,19 @@ void Brush::moveTo(const Matrix& matrix, const View& view, float alpha) {
     scale_ = y_.length();
     viewScale_ = view.scale;
     alpha_ = alpha;
-    additive = false;
+    additive = isIncomplete = false;
     objectFirst_ = int(vertices.size());
 }
 
 void Brush::setTexture(Texture* texture) {
+    if (texture && !has(*texture)) return setTexture(Texture::OnCard{});
     setTexture(texture ? texture->onCard() : Atlas::white());
+}
+
+bool Brush::has(Texture& texture) {
+    if (texture.onCard().texture) return true;
+    isIncomplete = true;
+    return false;
 }
 
 void Brush::setTexture(const Texture::OnCard& place) {

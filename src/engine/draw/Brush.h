@@ -31,6 +31,10 @@ public:
     // What follows is cut from this texture; none: plain colour.
     void setTexture(Texture* texture);
     void setTexture(const Texture::OnCard& place);
+    // Whether it can be painted now, or comes later.
+    bool has(Texture& texture);
+    // Something of the object comes later, so it has to be painted again.
+    bool isIncomplete = false;
     // What follows adds its light instead of covering.
     bool additive = false;
 

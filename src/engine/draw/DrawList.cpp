@@ -64,6 +64,7 @@ void DrawList::paint(Item& item, Brush& brush) {
         item.isHidden = item.clip >= 0 && isOutsideOfClip(item, brush);
         if (item.alpha > 0 && !item.isHidden) item.drawable->paint(brush);
     });
+    if (brush.isIncomplete) --item.changes; // no longer the drawable's
     item.count = int(brush.vertices.size()) - item.first;
 }
 

@@ -59,8 +59,8 @@ void Image::paint(Brush& brush) {
     Sprite shown;
     if (texture)
         shown = {texture, {0, 0, texture->size().x, texture->size().y}};
-    else if (sprite)
-        shown = *sprite;
+    else if (const Sprite* now = shown_.of(sprite, brush))
+        shown = *now;
     if ((sprite || texture) && !shown.texture) return;
 
     if (fill == Fill::Radial && part < 1) return paintRadial(brush, shown, area, part, color);

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/draw/Drawable.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/Shown.h"
 
 namespace engine {
 
@@ -30,6 +30,9 @@ public:
     std::optional<Rect> bounds() const override { return object().rect(); }
 
     REFLECT(Image, sprite, texture, fill, amount)
+
+private:
+    Shown shown_;
 };
 
 } // namespace engine

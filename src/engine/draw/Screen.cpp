@@ -114,6 +114,7 @@ void Screen::draw() {
 }
 
 TexturePtr Screen::picture() {
+    const Texture::Complete complete;
     const Vec2 whole = size();
     const TexturePtr picture = Texture::createTarget(int(whole.x), int(whole.y));
     if (isOpen()) drawInto(*picture);

@@ -24,9 +24,10 @@ bool SpriteRenderer::contains(Vec2 point) const {
 }
 
 void SpriteRenderer::paint(Brush& brush) {
-    if (!sprite) return;
+    const Sprite* const now = shown_.of(sprite, brush);
+    if (!now) return;
     brush.additive = additive;
-    brush.sprite(*sprite, area(), 1 / sprite->pixelsPerUnit, color);
+    brush.sprite(*now, area(), 1 / now->pixelsPerUnit, color);
 }
 
 } // namespace engine

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/draw/Drawable.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/Shown.h"
 
 #include <optional>
 
@@ -29,6 +29,8 @@ public:
 
 private:
     Rect area() const;
+
+    Shown shown_;
 };
 
 } // namespace engine

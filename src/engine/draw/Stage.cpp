@@ -171,6 +171,7 @@ void Stage::draw() {
 
 void Stage::render(Camera& camera) {
     if (!Card::renderer) return;
+    const Texture::Complete complete;
     Gathered& all = gathered();
     all.refresh();
     Show show;

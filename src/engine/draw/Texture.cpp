@@ -201,10 +201,12 @@ bool Texture::isDecoding() const {
 }
 
 bool Texture::areDecoding() {
-    return Decoding::areUnderWay();
+    return Decoding::areUnderWay() || anyLeftOut_;
 }
 
 void Texture::uploadWritten() {
+    takenIn_ = 0;
+    anyLeftOut_ = false;
     for (Texture* texture : std::exchange(written, {})) texture->onCard();
 }
 
@@ -221,8 +223,18 @@ bool Texture::savePng(const std::string& path) {
     return false;
 }
 
+bool Texture::comesLater() const {
+    constexpr int64_t mostInAFrame = 1 << 20;
+    if (completeDrawings_ > 0 || !picture_ || copy_) return false;
+    return picture_->isDecoding() || takenIn_ >= mostInAFrame;
+}
+
 Texture::OnCard Texture::onCard() {
     if (!Card::renderer || isBroken_) return {};
+    if (comesLater()) {
+        anyLeftOut_ = true;
+        return {};
+    }
     const bool isThere = copy_ && copy_->isThere();
     if (!isThere || !isUpToDate()) {
         if (!isThere) oldFrom_ = 0, oldTo_ = height_;
@@ -238,6 +250,7 @@ void Texture::upload() {
     const Surface surface = picture_ ? picture_->forCard() : nullptr;
     const int width = surface ? surface->w : width_, height = surface ? surface->h : height_;
     const bool isSmall = !target_ && Atlas::suits(width, height);
+    if (surface) takenIn_ += int64_t(width) * height;
     if (surface || isSmall) oldFrom_ = 0, oldTo_ = height;
     needCopy(width, height, isSmall);
 

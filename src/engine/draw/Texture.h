@@ -68,8 +68,11 @@ public:
 
     // For the renderer: the card's copy, made or brought up to date now. Small pictures are parts of a larger
     // one.
+    //
+    // A picture that is still being decoded has none yet, nor has one that comes to the card in a frame with
+    // many others: it is drawn some frames later, and nothing that moves has to wait for it.
     struct OnCard {
-        SDL_Texture* texture = nullptr; // none: there is no screen, or no room
+        SDL_Texture* texture = nullptr; // none: not yet, or there is no screen, or no room
         Vec2 corner, size{1, 1};        // its upper left and its extent there, in shares
     };
     OnCard onCard();
@@ -77,8 +80,16 @@ public:
     // Brings to the card what was written since the last frame.
     static void uploadWritten();
 
-    // Whether it is still being decoded beside the main thread, or any is. Drawing it before that waits for
-    // it.
+    // While one of these lives, everything that is drawn waits for its pictures; for what is drawn only once.
+    class Complete {
+    public:
+        Complete() { ++completeDrawings_; }
+        ~Complete() { --completeDrawings_; }
+        Complete(const Complete&) = delete;
+    };
+
+    // Whether it is still being decoded beside the main thread. Whether any is, or was too late for the last
+    // frame.
     bool isDecoding() const;
     // For one whose pixels are written some frames later: until then it counts as being decoded.
     void awaitWriting() { isAwaited_ = true; }
@@ -95,6 +106,11 @@ private:
     void upload();
     void needCopy(int width, int height, bool isSmall);
     std::vector<Pixel> readCard() const;
+    bool comesLater() const;
+
+    static inline int completeDrawings_ = 0;
+    static inline int64_t takenIn_ = 0;     // pixels of pictures that came to the card in this frame
+    static inline bool anyLeftOut_ = false; // of the last frame
 
     int width_, height_;
     bool target_ = false;

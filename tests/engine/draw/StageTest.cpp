@@ -7,6 +7,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/SpriteRenderer.h"
 
+#include <thread>
+
 using namespace engine;
 
 namespace {
@@ -241,6 +243,30 @@ TEST_F(StageTest, ManyPicturesStayOnTheCard) {
     EXPECT_EQ(pixelAt(375, 667), green);
     EXPECT_EQ(pixelAt(575, 667), blue);
     EXPECT_EQ(places(), before);
+}
+
+// Two large pictures in one frame would make it long: the second comes in the next one.
+TEST_F(StageTest, APictureThatComesLaterLeavesTheOneBeforeInItsPlace) {
+    Camera& eye = camera();
+    eye.target = Texture::createTarget(750, 1334);
+    const auto large = [] {
+        return Sprite::create(Texture::fromMemory(
+            "<svg width=\"1100\" height=\"1100\"><path fill=\"#00f\" d=\"M0 0h1100v1100H0z\"/></svg>",
+            "large"));
+    };
+    SpriteRenderer &first = sprite(red, {-2, 0, 1}), &second = sprite(red, {2, 0, 0});
+    const auto drawn = [&] {
+        Screen::draw();
+        return std::pair(eye.target->read(175, 667, 1, 1)[0], eye.target->read(575, 667, 1, 1)[0]);
+    };
+    EXPECT_EQ(drawn(), std::pair(red, red));
+    first.sprite = large();
+    second.sprite = large();
+    while (Texture::areDecoding()) std::this_thread::yield();
+    EXPECT_EQ(drawn(), std::pair(blue, red));
+    EXPECT_TRUE(Texture::areDecoding());
+    EXPECT_EQ(drawn(), std::pair(blue, blue));
+    EXPECT_FALSE(Texture::areDecoding());
 }
 
 TEST_F(StageTest, TheDesignFitsIntoEveryScreenAndResolution) {
