@@ -31,7 +31,6 @@ struct CompactDeckTest : RunningGame {
         CSave::I()->m_save.deck = CSaveDeck();
         CSave::I()->m_save.deck->decks = {deck};
         CSave::I()->m_save.deck->Update();
-        CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
         open("main_inner");
         if (Object* news = dialog()) news->parent()->destroy();
         page = engine::Template("deck/compact").make(overlay().Main.get());

@@ -23,7 +23,6 @@ struct GachaTest : RunningGame {
         RunningGame::SetUp();
         loadFromWorld({"character", "equip", "item", "gameParams", "gachaInfo", "gachaData", "scratchInfo"});
         CMSG::LoadMessageCsv(Files::read("world/messages/messages.csv").value());
-        setPlayer({{"PlayerQuestProgress", R"({"list": [{"questId": "100_010_010"}]})"}});
     }
     static void setPlayer(Vel::DataStore values) {
         values.set("tutorial", 99);

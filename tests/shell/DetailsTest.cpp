@@ -15,7 +15,6 @@ struct DetailsTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
         loadFromWorld({"character", "characterExp", "skill", "equip", "equipExp", "item", "mission"});
-        save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
     }
 
     static CSave& save() { return *CSave::I(); }

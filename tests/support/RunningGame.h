@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
+#include "state/CSave.h"
 #include "support/OffScreen.h"
 #include "support/Tap.h"
 
@@ -27,6 +28,10 @@ protected:
         });
         engine::Scenes::load("title")->find("TitleManager")->destroy();
         CData::USE_SERVER = false;
+        // A player who knows the game: no guide and no news stand over the screens, and home is open.
+        CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
+        CSave::I()->m_save.questProgress.list = {std::make_shared<CSavePlayerQuest>()};
+        CSave::I()->BreakDataVersionFlag();
         pass(0.1f);
     }
     void TearDown() override {

@@ -1,4 +1,6 @@
 #include "battle/RunningBattle.h"
+
+#include "arena/CArenaManager.h"
 #include "battle/rules/CBattleLog.h"
 #include "shell/effects/CEffectManager.h"
 
@@ -64,7 +66,9 @@ TEST_F(BattleEndTest, LeadsFromALostArenaBattleBackToThatArena) {
     userUnit(1).ApplyChangeHP(-100, true, true);
     pass(1);
     touchBanner();
-    EXPECT_TRUE(scenes().getSceneParams()->has("RankingLose"));
+    const CTArenaData* const shown = CArenaManager::I()->getActiveArena();
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->id, "ranking");
 }
 
 TEST_F(BattleEndTest, StopsWhateverRunsWhenThePlayerGivesUp) {
