@@ -118,8 +118,10 @@ void CQuestUI::addMilestone(const Milestone& milestone, float place) {
     const bool canReceive = !milestone.isReceived && milestone.isReached;
     Object* const hint = marker.find("numbers/tap");
     hint->setActive(canReceive);
+    engine::Button& button = *marker.get<engine::Button>();
+    button.setEnabled(canReceive);
     if (!canReceive) return;
-    marker.get<engine::Button>()->click.add(this, [questId = milestone.questId, step = milestone.step] {
+    button.click.add(this, [questId = milestone.questId, step = milestone.step] {
         CQuestMapManager::I()->ShowQuestMissionRewardDialog(questId, step);
     });
     runAction(Vel::Repeat::create(Vel::Sequence::create(
