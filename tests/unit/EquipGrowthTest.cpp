@@ -113,6 +113,16 @@ TEST_F(EquipGrowthTest, WhatIsLockedOrLentIsRefused) {
     EXPECT_FALSE(popup.Items[0]->isEnough());
 }
 
+TEST_F(EquipGrowthTest, TheHeaderCountsALevelsPriceDownAtOnce) {
+    CSave::I()->m_save.money = 1500;
+    Object& screen = *GetEquipObject();
+    screen.setActive(true);
+    screen.get<CEquipModel>()->SetEquip(blade, false);
+    screen.get<CEquipModel>()->buyLevel(400);
+    pass(1);
+    EXPECT_EQ(overlay().Header->find("home/Money/Text")->get<engine::Lettering>()->text, "1,100");
+}
+
 TEST_F(EquipGrowthTest, WithoutEquipmentTheScreenIsEmpty) {
     own({});
     Object& screen = *GetEquipObject();
