@@ -7,9 +7,21 @@
 #include <algorithm>
 #include <charconv>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 namespace {
+
+// Two channels at a time, rounded to the nearest.
+Pixel multiplied(Pixel p) {
+    if (p.a == 255) return p;
+    const auto both = [&](uint32_t low, uint32_t high) {
+        const uint32_t product = (low | high << 16) * p.a + 0x00800080;
+        return (product + (product >> 8 & 0x00ff00ff)) >> 8;
+    };
+    const uint32_t redBlue = both(p.r, p.b), green = both(p.g, 0);
+    return {uint8_t(redBlue), uint8_t(green), uint8_t(redBlue >> 16), p.a};
+}
 
 std::runtime_error pictureError(const char* what) {
     return std::runtime_error(std::string(what) + ": " + SDL_GetError());
@@ -147,13 +159,39 @@ void Picture::begin() {
     decoding_ = std::make_unique<Decoding>([this] { return make(fineness_); }, bytes);
 }
 
+std::span<Pixel> Picture::pixelsOf(const Surface& surface) {
+    return {static_cast<Pixel*>(surface->pixels), size_t(surface->w) * size_t(surface->h)};
+}
+
+void Picture::multiply(std::span<Pixel> pixels) {
+    std::ranges::transform(pixels, pixels.begin(), multiplied);
+}
+
+Surface Picture::decoded() {
+    Surface ready = decoding_->take();
+    return ready ? std::move(ready) : make(fineness_);
+}
+
 Surface Picture::pixels() {
-    return fineness_ > 1 ? make(1) : forCard();
+    return fineness_ > 1 ? make(1) : decoded();
+}
+
+Surface Picture::multipliedOnes() {
+    Surface surface = decoded();
+    multiply(pixelsOf(surface));
+    return surface;
+}
+
+bool Picture::isReadyForCard() {
+    if (decoding_->isUnderWay()) return false;
+    if (!multiplying_) multiplying_ = std::make_unique<Decoding>([this] { return multipliedOnes(); }, 0);
+    return !multiplying_->isUnderWay();
 }
 
 Surface Picture::forCard() {
-    Surface ready = decoding_->take();
-    return ready ? std::move(ready) : make(fineness_);
+    // It serves once: later the card may need the picture anew.
+    const auto multiplying = std::exchange(multiplying_, nullptr);
+    return multiplying ? multiplying->take() : multipliedOnes();
 }
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/draw/Decoding.h"
+#include "engine/draw/Texture.h"
 
 #include <optional>
 #include <string>
@@ -32,10 +33,19 @@ public:
 
     // As many pixels as it counts. This and forCard() wait until it is decoded, and throw when it is broken.
     Surface pixels();
-    // Small drawings have more pixels here, so that they are sharp on every screen.
+    // With colours that are multiplied by their alpha. Small drawings have more pixels here, so that they are
+    // sharp on every screen.
     Surface forCard();
 
-    bool isDecoding() const { return decoding_->isUnderWay(); }
+    // From the first question on it is made ready beside the main thread, and then forCard() is quick.
+    bool isReadyForCard();
+    bool isDecoding() const {
+        return decoding_->isUnderWay() || (multiplying_ && multiplying_->isUnderWay());
+    }
+
+    // A surface of pictures has no room between its rows.
+    static std::span<Pixel> pixelsOf(const Surface& surface);
+    static void multiply(std::span<Pixel> pixels);
 
 private:
     SDL_RWops* open() const;
@@ -44,13 +54,15 @@ private:
     Surface decode(int times) const;
     Surface join() const;
     void begin();
+    Surface decoded();
+    Surface multipliedOnes();
 
     const std::optional<std::string> bytes_;
     const std::vector<Piece> pieces_;
     int width_ = 0, height_ = 0;
     bool isDrawing_ = false; // lines (SVG), to be had in any size
     int fineness_ = 1;
-    std::unique_ptr<Decoding> decoding_;
+    std::unique_ptr<Decoding> decoding_, multiplying_; // the second one takes what the first has made
 };
 
 } // namespace engine

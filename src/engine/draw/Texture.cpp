@@ -14,23 +14,6 @@
 namespace engine {
 namespace {
 
-// A surface of pictures has no room between its rows.
-std::span<Pixel> pixelsOf(const Surface& surface) {
-    return {static_cast<Pixel*>(surface->pixels), size_t(surface->w) * surface->h};
-}
-
-// Whole pictures pass here in the frame that shows them first, so two channels are multiplied at a time. It
-// rounds to the nearest.
-Pixel multiplied(Pixel p) {
-    if (p.a == 255) return p;
-    const auto both = [&](uint32_t low, uint32_t high) {
-        const uint32_t product = (low | high << 16) * p.a + 0x00800080;
-        return (product + (product >> 8 & 0x00ff00ff)) >> 8;
-    };
-    const uint32_t redBlue = both(p.r, p.b), green = both(p.g, 0);
-    return {uint8_t(redBlue), uint8_t(green), uint8_t(redBlue >> 16), p.a};
-}
-
 Pixel divided(Pixel p) {
     const auto part = [&](int value) { return uint8_t(std::min(255, (value * 255 + p.a / 2) / p.a)); };
     return p.a == 255 || p.a == 0 ? p : Pixel{part(p.r), part(p.g), part(p.b), p.a};
@@ -136,7 +119,7 @@ void Texture::needPixels() {
     if (!pixels_.empty()) return;
     if (picture_) {
         const Surface surface = picture_->pixels();
-        pixels_.assign(pixelsOf(surface).begin(), pixelsOf(surface).end());
+        pixels_.assign(Picture::pixelsOf(surface).begin(), Picture::pixelsOf(surface).end());
     } else {
         pixels_ = readCard();
     }
@@ -226,7 +209,7 @@ bool Texture::savePng(const std::string& path) {
 bool Texture::comesLater() const {
     constexpr int64_t mostInAFrame = 1 << 20;
     if (completeDrawings_ > 0 || !picture_ || copy_) return false;
-    return picture_->isDecoding() || takenIn_ >= mostInAFrame;
+    return !picture_->isReadyForCard() || takenIn_ >= mostInAFrame;
 }
 
 Texture::OnCard Texture::onCard() {
@@ -260,8 +243,8 @@ void Texture::upload() {
         written.assign(
             pixels_.begin() + size_t(oldFrom_) * width_, pixels_.begin() + size_t(oldTo_) * width_);
     }
-    const std::span<Pixel> rows = surface ? pixelsOf(surface) : written;
-    std::ranges::transform(rows, rows.begin(), multiplied);
+    const std::span<Pixel> rows = surface ? Picture::pixelsOf(surface) : written;
+    if (!surface) Picture::multiply(rows);
     if (isSmall) {
         Atlas::fill(copy_->place, withRim(rows, width, height));
     } else {

@@ -7,8 +7,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/SpriteRenderer.h"
 
-#include <thread>
-
 using namespace engine;
 
 namespace {
@@ -259,13 +257,17 @@ TEST_F(StageTest, APictureThatComesLaterLeavesTheOneBeforeInItsPlace) {
         Screen::draw();
         return std::pair(eye.target->read(175, 667, 1, 1)[0], eye.target->read(575, 667, 1, 1)[0]);
     };
-    EXPECT_EQ(drawn(), std::pair(red, red));
+    auto before = drawn();
+    EXPECT_EQ(before, std::pair(red, red));
     first.sprite = large();
     second.sprite = large();
-    while (Texture::areDecoding()) std::this_thread::yield();
-    EXPECT_EQ(drawn(), std::pair(blue, red));
-    EXPECT_TRUE(Texture::areDecoding());
-    EXPECT_EQ(drawn(), std::pair(blue, blue));
+    while (before != std::pair(blue, blue)) {
+        const auto now = drawn();
+        EXPECT_TRUE(now.first == red || now.first == blue);
+        EXPECT_TRUE(now.second == red || now.second == blue);
+        EXPECT_TRUE(now.first == before.first || now.second == before.second) << "both in one frame";
+        before = now;
+    }
     EXPECT_FALSE(Texture::areDecoding());
 }
 
