@@ -1,6 +1,6 @@
 // The list of a player with 10, 100 and 1,000 units: a frame while it scrolls, drawn, and what sorting and
-// filtering take.
-
+// filtering take against a bare sort of as many numbers.
+#include "Compare.h"
 #include "data/CData.h"
 #include "data/Unit.h"
 #include "engine/World.h"
@@ -65,21 +65,34 @@ void scrollUnits(benchmark::State& state) {
 }
 BENCHMARK(scrollUnits)->Arg(10)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
 
+// Sorts as many records, in the same disorder, by nothing but a number in them.
+struct BareSort {
+    std::vector<std::shared_ptr<CSaveCard>> cards = CSave::I()->m_save.cardList.list;
+    void operator()() const {
+        auto sorted = cards;
+        std::ranges::stable_sort(
+            sorted, std::greater(), [](const auto& card) { return std::hash<std::string>()(card->id); });
+        benchmark::DoNotOptimize(sorted);
+    }
+};
+
 void sortUnits(benchmark::State& state) {
     open(int(state.range(0)));
     CSave::I()->m_localSave.cardSort = {SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP};
-    for (auto _ : state) benchmark::DoNotOptimize(CSave::I()->getSortedCardList());
+    bench::compare(
+        state, [] { benchmark::DoNotOptimize(CSave::I()->getSortedCardList()); }, BareSort());
     engine::World::clear();
 }
-BENCHMARK(sortUnits)->Arg(10)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(sortUnits)->Arg(10)->Arg(100)->Arg(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // Sorted by number, so that most of it is the filter.
 void filterUnits(benchmark::State& state) {
     open(int(state.range(0)));
     CSave::I()->m_localSave.cardFilter = int(CARD_FILTER_TYPE::FIRE) | int(CARD_FILTER_TYPE::STAR5);
-    for (auto _ : state) benchmark::DoNotOptimize(CSave::I()->getFilterdCardList());
+    bench::compare(
+        state, [] { benchmark::DoNotOptimize(CSave::I()->getFilterdCardList()); }, BareSort());
     engine::World::clear();
 }
-BENCHMARK(filterUnits)->Arg(10)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(filterUnits)->Arg(10)->Arg(100)->Arg(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
