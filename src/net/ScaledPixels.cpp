@@ -1,5 +1,7 @@
 #include "net/ScaledPixels.h"
 
+#include "engine/thread/Background.h"
+
 #include <algorithm>
 
 using engine::Pixel;
@@ -47,13 +49,29 @@ Block scaled(const Block& from, int width, int height) {
     return to;
 }
 
-} // namespace
-
-std::vector<Pixel> scaledPixels(engine::Texture& texture, int width, int height) {
-    Block block{texture.width(), texture.height(), texture.readAll()};
+std::vector<Pixel> fitted(Block block, int width, int height) {
     // Each step asks for the four nearest pixels, so it may not go further than to the half.
     while (block.width > 2 * width && block.height > 2 * height)
         block = scaled(block, block.width / 2, block.height / 2);
     if (block.width != width || block.height != height) block = scaled(block, width, height);
-    return block.pixels;
+    return std::move(block.pixels);
+}
+
+Block blockOf(engine::Texture& texture) {
+    return {texture.width(), texture.height(), texture.readAll()};
+}
+
+} // namespace
+
+std::vector<Pixel> scaledPixels(engine::Texture& texture, int width, int height) {
+    return fitted(blockOf(texture), width, height);
+}
+
+engine::Routine scalePixels(
+    engine::TexturePtr texture, int width, int height, std::shared_ptr<std::vector<Pixel>> pixels) {
+    const auto block = std::make_shared<Block>(blockOf(*texture));
+    const auto done = std::make_shared<bool>(false);
+    engine::Background::run([=] { *pixels = fitted(std::move(*block), width, height); },
+        {engine::nobody, [done] { *done = true; }});
+    while (!*done) co_await engine::nextFrame();
 }

@@ -93,9 +93,12 @@ engine::Routine CGachaEffectManager::prepare() {
         const engine::TexturePtr picture = coverOf(drawn);
         while (picture && picture->isDecoding()) co_await engine::nextFrame();
         covers_.push_back(picture ? engine::Texture::create(COVER_SIZE, COVER_SIZE) : nullptr);
-        if (picture)
-            covers_.back()->write(
-                0, 0, COVER_SIZE, COVER_SIZE, scaledPixels(*picture, COVER_SIZE, COVER_SIZE));
+        if (picture) {
+            const auto pixels = std::make_shared<std::vector<engine::Pixel>>();
+            engine::Routine scaling = scalePixels(picture, COVER_SIZE, COVER_SIZE, pixels);
+            co_await scaling;
+            covers_.back()->write(0, 0, COVER_SIZE, COVER_SIZE, *pixels);
+        }
         co_await engine::nextFrame();
     }
     COverlayManager::I()->hideMiniLoading();
