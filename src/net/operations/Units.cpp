@@ -1,6 +1,7 @@
 // The operations on decks, units and equipment.
 #include "engine/Numbers.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "net/operations/Decks.h"
 #include "net/operations/JsonText.h"
 #include "state/CSave.h"
@@ -17,9 +18,23 @@ void CNetwork::ChangeDeck(Done callback) {
         PIPELINE, callback);
 }
 
+namespace {
+
+// Growth shows, and costs, before the server is asked. Its reply brings how things stand; without one, all is
+// as it was before.
+template <class Record>
+void takeBackGrowth(const std::shared_ptr<Record>& record, int& purse) {
+    if (!record) return;
+    purse += record->exp - record->startExp;
+    record->revert();
+}
+
+} // namespace
+
 void CNetwork::AddCharaExp(const CSaveCard& card, Gives<int> callback) {
     ask("Deck/Reinforce", {{"cardId", card.id}, {"addExp", card.exp - card.startExp}},
-        [callback](int, const Reply& reply) {
+        [callback, id = card.id](int result, const Reply& reply) {
+            if (result != NET_OK) takeBackGrowth(CSave::I()->getCardData(id), CSave::I()->m_save.od);
             callback(reply.Int("success"), engine::parseNumber<int>(reply.String("addNum")).value_or(0));
         });
 }
@@ -72,7 +87,12 @@ void CNetwork::MasterSkill(const CSaveCard* card, const Text& skillId, Done call
 }
 
 void CNetwork::ReinforceEquip(const Text& targetId, int addNum, Done callback) {
-    ask("Deck/ReinforceEquip", {{"equipId", targetId}, {"addNum", addNum}}, REPLY, callback);
+    ask("Deck/ReinforceEquip", {{"equipId", targetId}, {"addNum", addNum}},
+        [callback, targetId](int result, const Reply& reply) {
+            if (result != NET_OK)
+                takeBackGrowth(CSave::I()->getEquipData(targetId), CSave::I()->m_save.money);
+            callback(reply.Int("success"));
+        });
 }
 
 void CNetwork::EvolutionEquip(const Text& equipId, const Texts& feedList, Done callback) {
