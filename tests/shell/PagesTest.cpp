@@ -3,7 +3,6 @@
 #include "engine/scene/Written.h"
 #include "shell/dialogs/LWebViewObject.h"
 #include "shell/scenes/CSceneManager.h"
-#include "title/CTransferBeforePopup.h"
 
 #include <gtest/gtest.h>
 
@@ -38,12 +37,4 @@ TEST(GlobalActionTest, ReadsWhatPagesAskFor) {
     setLogSink({});
     World::clear();
     forgetWritten();
-}
-
-TEST(TransferTest, PasswordsMixLettersAndDigits) {
-    for (const char* good : {"abcd1234", "1bcdefgh", "ABCDEFGH12345678"})
-        EXPECT_TRUE(CTransferBeforePopup::ValidPassword(good)) << good;
-    for (const char* bad : {"", "abcdefgh", "12345678", "abcd123", "ABCDEFGH123456789", "abcd-1234",
-             "abcd 1234", "abcd123４", "abcd1234\n"})
-        EXPECT_FALSE(CTransferBeforePopup::ValidPassword(bad)) << bad;
 }

@@ -1,4 +1,4 @@
-#include "story/CFunctionalTutorialManager.h"
+#include "tutorial/CFunctionalTutorialManager.h"
 
 #include "data/Event.h"
 #include "engine/device/Device.h"

@@ -1,4 +1,4 @@
-#include "toolkit/SpriteByAsset.h"
+#include "net/SpriteByAsset.h"
 
 #include "engine/draw/Image.h"
 #include "engine/draw/SpriteRenderer.h"

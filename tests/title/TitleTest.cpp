@@ -123,3 +123,11 @@ TEST_F(TitleTest, NoticesOpenInAPageOfTheirOwn) {
     press("web_page/frame/close");
     EXPECT_TRUE(runUntil([] { return !Onlooker::find("web_page"); }));
 }
+
+TEST(TransferTest, PasswordsMixLettersAndDigits) {
+    for (const char* good : {"abcd1234", "1bcdefgh", "ABCDEFGH12345678"})
+        EXPECT_TRUE(CTransferBeforePopup::ValidPassword(good)) << good;
+    for (const char* bad : {"", "abcdefgh", "12345678", "abcd123", "ABCDEFGH123456789", "abcd-1234",
+             "abcd 1234", "abcd123４", "abcd1234\n"})
+        EXPECT_FALSE(CTransferBeforePopup::ValidPassword(bad)) << bad;
+}
