@@ -4,10 +4,8 @@
 
 #include <algorithm>
 
-using namespace Vel::C;
-
 TilePos tileUnder(engine::Vec2 map) {
-    return {floor(map.x / TILE), floor(map.y / TILE)};
+    return {Vel::C::floor(map.x / TILE), Vel::C::floor(map.y / TILE)};
 }
 
 TilePos getMapPos2TilePos(engine::Vec2 map, int w, int h) {
@@ -16,10 +14,10 @@ TilePos getMapPos2TilePos(engine::Vec2 map, int w, int h) {
 }
 
 int visibility(TilePos tile, engine::Vec2 scroll) {
-    const float fx = abs(scroll.x / TILE), fy = abs(scroll.y / TILE);
+    const float fx = Vel::C::abs(scroll.x / TILE), fy = Vel::C::abs(scroll.y / TILE);
     const auto isIn = [&](int ring) {
-        return tile.x >= ceil(fx) - ring && tile.x <= floor(fx) + DEFAULT_TILE_W - 1 + ring &&
-               tile.y >= ceil(fy) - ring && tile.y <= floor(fy) + DEFAULT_TILE_H - 1 + ring;
+        return tile.x >= Vel::C::ceil(fx) - ring && tile.x <= Vel::C::floor(fx) + DEFAULT_TILE_W - 1 + ring &&
+               tile.y >= Vel::C::ceil(fy) - ring && tile.y <= Vel::C::floor(fy) + DEFAULT_TILE_H - 1 + ring;
     };
     return isIn(0) ? 1 : isIn(1) ? -1 : 0;
 }

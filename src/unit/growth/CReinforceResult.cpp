@@ -19,8 +19,8 @@ namespace {
 
 constexpr float ARRIVAL_SECONDS = 0.5f;
 constexpr Vec3 IMAGE_PLACE{0, 140}, STATUS_PLACE{0, -123.9f, -86}, NAME_PLACE{0, -200};
-constexpr Vec3 BURST_PLACE{3.75f, 8.7f, 11}; // in world units, on the unit
-constexpr int EFFECT_LAYER = 5;
+constexpr Vec3 RESULT_BURST_PLACE{3.75f, 8.7f, 11}; // in world units, on the unit
+constexpr int RESULT_EFFECT_LAYER = 5;
 constexpr float RAYS_TURN = 12; // degrees a second
 
 } // namespace
@@ -99,7 +99,8 @@ void CReinforceResult::welcome(const CSaveCard& newCard, const engine::SpritePtr
     RarityStar::placeIn(*Who->find("Rarity")).SetRarity(unit->id);
     appear(banner);
     slideTo(*Who, NAME_PLACE);
-    CEffectManager::I()->shotEffect("effect/lvup", "lvup2", BURST_PLACE, {1, 1, 1}, 0, {}, EFFECT_LAYER);
+    CEffectManager::I()->shotEffect(
+        "effect/lvup", "lvup2", RESULT_BURST_PLACE, {1, 1, 1}, 0, {}, RESULT_EFFECT_LAYER);
 }
 
 // --- what all of them show ---
