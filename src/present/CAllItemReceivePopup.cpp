@@ -1,4 +1,4 @@
-#include "home/CAllItemReceivePopup.h"
+#include "present/CAllItemReceivePopup.h"
 
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
