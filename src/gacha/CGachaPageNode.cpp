@@ -39,6 +39,14 @@ std::string meritOf(const std::string& gachaId, GACHA_TYPE type) {
     return offer ? offer->draw->description : "";
 }
 
+// The card that its draws come with; "0" for none.
+std::string scratchCardOf(const std::string& gachaId) {
+    for (const auto& [name, type] : DRAWS)
+        if (const auto offer = offerOf(gachaId, type); offer && offer->draw->scratchId != "0")
+            return offer->draw->scratchId;
+    return "0";
+}
+
 } // namespace
 
 void CGachaPageNode::initilizeGacha(const std::string& gachaId) {
@@ -98,10 +106,7 @@ void CGachaPageNode::showPeriod(const CTGachaInfo& gacha) {
 }
 
 void CGachaPageNode::showScratchCard() {
-    scratchId_ = "0";
-    for (const auto& [name, type] : DRAWS)
-        if (const auto offer = offerOf(_gachaId, type); offer && scratchId_ == "0")
-            scratchId_ = offer->draw->scratchId;
+    scratchId_ = scratchCardOf(_gachaId);
     Object& card = *object().find("ScratchInfo");
     card.setActive(!CData::I()->getScratchInfo(scratchId_).empty());
     card.getBelow<ChanceTime>()->setSheet(scratchId_);
