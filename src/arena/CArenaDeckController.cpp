@@ -17,7 +17,7 @@ void CArenaDeckController::start() {
 
 // The ranking arena has a ground of its own.
 void CArenaDeckController::resetView() {
-    const CTArenaData* const arena = CArenaManager::I()->getActiveArena();
+    const CTArenaData* const arena = CArenaManager::getActiveArena();
     if (arena && arena->type == CTArenaData::Type::PERMANENT)
         object().get<engine::Image>()->color = {1, 1, 1, 0};
 }
@@ -31,7 +31,7 @@ void CArenaDeckController::buttonSelectTarget() {
 }
 
 void CArenaDeckController::showTarget() {
-    const CTArenaData* const arena = CArenaManager::I()->getActiveArena();
+    const CTArenaData* const arena = CArenaManager::getActiveArena();
     if (!arena) return;
     const bool isRanking = arena->type == CTArenaData::Type::RANKING;
     CArenaManager::StackCallback(object(), isRanking ? GetArenaSelectRanking() : GetArenaSelectPermanent(),

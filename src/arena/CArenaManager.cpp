@@ -22,8 +22,8 @@ void CArenaManager::created() {
     manager = this;
 }
 
-const CTArenaData* CArenaManager::getActiveArena() const {
-    return CData::I()->getArenaData(selectId);
+const CTArenaData* CArenaManager::getActiveArena() {
+    return manager ? CData::I()->getArenaData(manager->selectId) : nullptr;
 }
 
 const CTArenaData* CArenaManager::getPermanentArena() {

@@ -15,7 +15,7 @@ public:
     static CArenaManager* I();
 
     // The one whose deck screen the player has opened; none before that.
-    const CTArenaData* getActiveArena() const;
+    static const CTArenaData* getActiveArena();
     void setSelectId(std::string id) { selectId = std::move(id); }
     static const CTArenaData* getPermanentArena();
     static const CTArenaData* getRankingArena();

@@ -29,7 +29,7 @@ constexpr int NOT_ENOUGH_RIGHTS = -2;
 } // namespace
 
 void CArenaSelectTargetController::resetView() {
-    if (const CTArenaData* const arena = CArenaManager::I()->getActiveArena()) {
+    if (const CTArenaData* const arena = CArenaManager::getActiveArena()) {
         if (arena->type == CTArenaData::Type::RANKING) RankingView();
         if (arena->type == CTArenaData::Type::PERMANENT) PermanentView();
     }
@@ -102,7 +102,7 @@ void CArenaSelectTargetController::buttonArenaChallengeRights(int slot) {
 }
 
 void CArenaSelectTargetController::buttonSelectBattle(int slot, int rights) {
-    const CTArenaData* const arena = CArenaManager::I()->getActiveArena();
+    const CTArenaData* const arena = CArenaManager::getActiveArena();
     if (!arena || !isRunning() || slot < 0 || slot >= int(m_Rivals.size())) return;
     if (const Vel::DataRef rival = m_Rivals[size_t(slot)]) IntoArenaBattle(rights, slot, *arena, *rival);
 }

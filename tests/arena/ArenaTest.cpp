@@ -104,7 +104,7 @@ TEST_F(ArenaTest, AfterALostFightTheDeckIsThereOnce) {
     open("main_inner", sceneParams({{"startActiveName", std::string("arena")}, {"RankingLose", 1}}));
     pass(1.5f);
     EXPECT_TRUE(screen().find("sortie"));
-    EXPECT_EQ(CArenaManager::I()->getActiveArena()->id, "r");
+    EXPECT_EQ(CArenaManager::getActiveArena()->id, "r");
     CGlobalNavigation::I()->Back();
     pass(1);
     EXPECT_TRUE(screen().find("PermanentArena")) << "and not the deck again";

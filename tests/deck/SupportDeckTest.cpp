@@ -71,7 +71,8 @@ struct SupportDeckTest : RunningGame {
     }
     void hold(const char* name) const {
         for (const IconNode* node : page->find("Picker/List/place")->allBelow<IconNode>())
-            if (node->object().isActive() && node->object().name() == name) press(node->object());
+            if (node->object().isActive() && node->object().name() == name)
+                return press(node->object()); // the list may be gone now
     }
     static void press(const Object& object) {
         engine::Hand::press(1, screenPoint(object));

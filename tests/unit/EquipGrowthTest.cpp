@@ -80,7 +80,7 @@ TEST_F(EquipGrowthTest, EachSlotNeedsAPieceOfItsOwn) {
     auto& popup = openPopup();
     EXPECT_EQ(popup.Warning->text, "素材が足りません");
     ownOre(3);
-    popup.SetInformation(blade, popup.then([this](std::vector<std::string> ids) { decided = ids; }));
+    popup.SetInformation(blade, {engine::nobody, [this](std::vector<std::string> ids) { decided = ids; }});
     EXPECT_EQ(popup.Warning->text, "素材にする武器を選んでください");
 
     ASSERT_EQ(rows(popup, 1).size(), 2u) << "neither itself, nor what has evolved further, nor the axe";

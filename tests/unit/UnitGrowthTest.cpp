@@ -194,9 +194,9 @@ struct MysteryPopupTest : UnitGrowthTest {
         Object& made = *GetMysteryMasterPopup();
         made.setActive(true);
         popup = made.get<CMysteryMasterPopup>();
-        popup->SetInformation(card, popup->then([this](int fragments, int books) {
-            decided = {fragments, books};
-        }));
+        popup->SetInformation(card, {engine::nobody, [this](int fragments, int books) {
+                                         decided = {fragments, books};
+                                     }});
     }
     void add(int count) {
         for (int i = 0; i < count; ++i) popup->Add(1);

@@ -24,7 +24,7 @@ void writeHeld(const engine::Object& place, const char* path, const std::string&
 
 void CostSlot::showItem(const std::string& itemId, int needed) {
     show(CResource::I()->getItemIcon(itemId, CResource::normal), CSave::I()->GetHasItemNum(itemId), needed,
-        then([itemId] { CSceneManager::I()->showItemDropDialog(itemId); }));
+        {engine::nobody, [itemId] { CSceneManager::I()->showItemDropDialog(itemId); }});
 }
 
 void CostSlot::show(engine::SpritePtr picture, int held, int needed, engine::Callback<void()> tapped) {

@@ -66,7 +66,7 @@ TEST_F(BattleEndTest, LeadsFromALostArenaBattleBackToThatArena) {
     userUnit(1).ApplyChangeHP(-100, true, true);
     pass(1);
     touchBanner();
-    const CTArenaData* const shown = CArenaManager::I()->getActiveArena();
+    const CTArenaData* const shown = CArenaManager::getActiveArena();
     ASSERT_TRUE(shown);
     EXPECT_EQ(shown->id, "ranking");
 }
