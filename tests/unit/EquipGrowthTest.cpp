@@ -56,7 +56,7 @@ struct EquipGrowthTest : RunningGame {
         Object& popup = *GetEquipEvolutionPopup();
         popup.setActive(true);
         auto& made = *popup.get<CEquipEvolutionPopup>();
-        made.SetInformation(blade, made.then([this](std::vector<std::string> ids) { decided = ids; }));
+        made.SetInformation(blade, {engine::nobody, [this](std::vector<std::string> ids) { decided = ids; }});
         return made;
     }
     // What the list of a slot offers.
