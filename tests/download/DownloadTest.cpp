@@ -1,6 +1,7 @@
 #include "support/LocalServer.h"
 #include "support/RunningGame.h"
 
+#include "engine/scene/Written.h"
 #include "toolkit/DataStore.h"
 
 using namespace engine;
@@ -28,6 +29,17 @@ TEST_F(DownloadTest, TheCardsFollowAFlickSideways) {
     };
     EXPECT_EQ(flick({0, 100}), 0);
     EXPECT_EQ(flick({-100, 0}), -1024);
+}
+
+TEST_F(DownloadTest, LeadsBackToTheTitleWhenTheNextSceneCannotBeOpened) {
+    addWritten(scenePath("main_inner"), "broken");
+    open("download"); // with nothing to fetch
+    ASSERT_TRUE(dialog());
+    EXPECT_TRUE(dialog()->find("Message")->get<Text>()->text->ends_with("タイトルへ戻ります"));
+    press("OK");
+    pass(1.5f);
+    EXPECT_EQ(activeScene(), "title");
+    forgetWritten();
 }
 
 } // namespace

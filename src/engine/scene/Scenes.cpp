@@ -2,7 +2,6 @@
 
 #include "engine/World.h"
 #include "engine/draw/Texture.h"
-#include "engine/file/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Written.h"
 
@@ -115,7 +114,7 @@ std::vector<std::string> names() {
 }
 
 bool exists(std::string_view name) {
-    return Resources::find(scenePath(name)).has_value();
+    return isWritten(scenePath(name));
 }
 
 void keep(Object& object) {

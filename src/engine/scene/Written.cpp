@@ -96,6 +96,11 @@ void forgetWritten() {
     files().clear();
 }
 
+bool isWritten(const std::string& path) {
+    const auto known = files().find(path);
+    return known != files().end() ? known->second != nullptr : Resources::find(path).has_value();
+}
+
 Json expandWritten(const Json& written, const std::string& place) {
     Json whole{std::vector<Json::Member>{}};
     if (const Json* use = written.find("use")) {

@@ -14,6 +14,8 @@ std::shared_ptr<const Json> readWritten(const std::string& path);
 // The same for a text that comes from elsewhere; from now on it stands at that path.
 std::shared_ptr<const Json> addWritten(const std::string& path, std::string_view text);
 void forgetWritten();
+// Whether there is such a file, and it is not known to be broken.
+bool isWritten(const std::string& path);
 
 // The same object without any `use`: each template with the changes that were written beside it.
 Json expandWritten(const Json& written, const std::string& place);
