@@ -19,6 +19,7 @@ void CBattleMenuNode::UpdateData(const ListItem& item) {
     const auto row = item.as<CBattleMenuObject>();
     if (!row || item == m_data) return;
     m_data = item;
+    object().setName(row->nodeId);
     information->text = row->information;
     parts::write(*time, "label", row->leftTime.value_or(""));
     time->setActive(row->leftTime.has_value());

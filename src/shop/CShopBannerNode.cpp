@@ -10,6 +10,7 @@ void CShopBannerNode::UpdateData(const ListItem& item) {
         parts::setPicture(object(), "Banner", nullptr);
         return parts::write(object(), "Text", "--");
     }
+    object().setName(m_Data->name);
     CResource& resource = *CResource::I();
     parts::setPicture(object(), "Banner",
         m_Data->limit != 0 ? resource.getLimitedShopBannerSprite(m_Data->bannerId)

@@ -11,6 +11,7 @@
 void CShopExchangeNode::UpdateData(const ListItem& item) {
     m_Data = item.as<const CTShopItem>();
     if (!m_Data) return;
+    object().setName(m_Data->name);
     parts::setPicture(object(), "ItemImage", goodsIcon(*m_Data));
     parts::write(object(), "name", goodsName(*m_Data));
     parts::write(object(), "desc", goodsDescription(*m_Data));

@@ -120,6 +120,7 @@ void CStaminaRecover::setItems(const Kind& kind) {
 
 Object& CStaminaRecover::addRow(const std::string& name, const std::string& effect, int held) {
     Object& row = *engine::copy(*ItemNode, &object());
+    row.setName(name);
     parts::write(row, "itemName", name);
     parts::write(row, "itemEffect", effect);
     parts::write(row, "hasNum", "x" + std::to_string(held));

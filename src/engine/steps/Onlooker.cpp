@@ -35,14 +35,19 @@ bool isSeen(const Lettering& text) {
     return text.isEnabled() && text.color->a > 0 && isSeen(text.object());
 }
 
+// "400_010_*" stands for every name that begins so.
+bool isCalled(const Object& object, std::string_view name) {
+    if (!name.ends_with('*')) return object.name() == name;
+    name.remove_suffix(1);
+    return object.name().starts_with(name);
+}
+
 bool endsWith(const Object* object, std::string_view path) {
-    while (object) {
-        const std::string& name = object->name();
-        if (path == name) return true;
-        if (!path.ends_with(name) || path.size() <= name.size() || path[path.size() - name.size() - 1] != '/')
-            return false;
-        path.remove_suffix(name.size() + 1);
-        object = object->parent();
+    for (; object; object = object->parent()) {
+        const size_t slash = path.rfind('/'); // none: one name is left
+        if (!isCalled(*object, path.substr(slash + 1))) return false;
+        if (slash == path.npos) return true;
+        path = path.substr(0, slash);
     }
     return false;
 }

@@ -22,9 +22,10 @@
 //     restart                     # the app is killed and started again on the same data
 //     play parts/new_player.steps # the steps of another file, beside this one
 //
-// An object is named by the end of its path, or by the text that it shows, in quotes; wherever a finger
-// goes, a place will do too. What lies above an object gets the tap, as with a real finger. All steps but
-// "server" and "shot" wait up to 10 s for what they name; "wait", "gone" and "ready" as many as they say.
+// An object is named by the end of its path, or by the text that it shows, in quotes; "400_010_*" is one
+// whose name begins so. Wherever a finger goes, a place will do too, but only names hold on screens of every
+// shape. What lies above an object gets the tap, as with a real finger. All steps but "server" and "shot"
+// wait up to 10 s for what they name; "wait", "gone" and "ready" as many as they say.
 //
 // At the end, and before each restart, it tells which frame was the longest; a step with a frame that a
 // player would see stutter tells so at once. What counts is the main thread's own work, with painting, but
