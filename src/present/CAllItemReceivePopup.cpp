@@ -20,10 +20,7 @@ void CSceneManager::showAllItemReceiveDialog(
             parts::write(frame, "title", "アイテム入手");
             parts::write(frame, "receive", "アイテムを受け取りました");
         }
-        onPress(frame, "close", [this, id, okCallback] {
-            okCallback(id);
-            hideAllItemReceiveDialog(id);
-        });
+        onClose(frame, "close", id, ALL_ITEM_RECEIVE, okCallback);
     };
     openDialog(AllItemReceiveDialogTemplate, ALL_ITEM_RECEIVE, fill);
 }

@@ -121,6 +121,12 @@ void replaceDeck(CSave& save, const std::string& json) {
     save.m_save.deck = std::move(deck);
 }
 
+// The units that friends lend are marked.
+void replaceFriends(CSave& save, const std::string& json) {
+    replace<&CSaveData::friendList>(save, json);
+    save.m_save.supportList.Update();
+}
+
 void replaceLoginBonus(CSave& save, const std::string& json) {
     replace<&CSaveData::loginBonusList>(save, json);
     if (!save.m_save.loginBonusList.list.empty()) save.UpdateLoginBonusCheckTime();
@@ -180,7 +186,7 @@ const Record RECORDS[]{
     rows<&CSaveData::questMissionProgress>("PlayerQuestMission"),
     rows<&CSaveData::playerScratch>("PlayerScratchList"),
     rows<&CSaveData::playerPlayCount>("DailyPlayCount"),
-    rows<&CSaveData::friendList>("PlayerFriendList"),
+    rows<&CSaveData::friendList>("PlayerFriendList", replaceFriends),
     rows<&CSaveData::supportList>("SupportList"),
     rows<&CSaveData::supportDeck>("PlayerSupport"),
     rows<&CSaveData::presentList>("PlayerPresentList"),

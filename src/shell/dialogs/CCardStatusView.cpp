@@ -35,6 +35,7 @@ void CCardStatusView::shown() {
 
 void CCardStatusView::reset() {
     stopAllAction();
+    hideSkillInfo();
     for (const char* part : {"LeftStatus/chara", "LeftStatus/equip", "LeftStatus/detail"})
         parts::show(object(), part, false);
     for (const char* part : {"LeftStatus/Single", "Double", "frameDouble"}) setVisible(part, false);

@@ -95,16 +95,21 @@ void CSceneManager::onPress(engine::Object& frame, const char* child, std::funct
     });
 }
 
+void CSceneManager::onClose(
+    engine::Object& frame, const char* child, int id, const char* name, onDialogCallback callback) {
+    onPress(frame, child, [this, id, name, callback] {
+        callback(id);
+        if (isDialogOpen(id)) closeDialog(id, name, {});
+    });
+}
+
 // --- one button ---
 
 void CSceneManager::showSingleDialog(const Text& title, const Text& message, onDialogCallback okCallback) {
     openDialog(SingleDialogTemplate, SINGLE, [&](engine::Object& frame, int id) {
         parts::write(frame, "Title", title);
         parts::write(frame, "Message", message);
-        onPress(frame, "OK", [this, id, okCallback] {
-            okCallback(id);
-            hideSingleDialog(id);
-        });
+        onClose(frame, "OK", id, SINGLE, okCallback);
     });
 }
 
@@ -189,10 +194,7 @@ int CSceneManager::showFramed(const Text& title, const Text& message, const Text
         content->setPosition({content->position().x, 0, content->position().z});
         content->setActive(true);
 
-        onPress(frame, "close", [this, id, okCallback] {
-            okCallback(id);
-            hideScalableSingleDialog(id);
-        });
+        onClose(frame, "close", id, SINGLE, okCallback);
     });
     return opened.value_or(0);
 }

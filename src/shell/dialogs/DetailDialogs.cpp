@@ -104,10 +104,7 @@ void CSceneManager::showItemDetailDialog(const Text& itemId, onDialogCallback ok
             item->isLimited ? "使用期限　" + Vel::formatDate(item->LimitedTime, "yyyy/MM/dd HH:mm") + "　まで"
                             : "");
         parts::setPicture(frame, "base/icon", CResource::I()->getItemIcon(itemId, CResource::normal));
-        onPress(frame, "OK", [this, id, okCallback] {
-            okCallback(id);
-            hideItemDetailDialog(id);
-        });
+        onClose(frame, "OK", id, ITEM_DETAIL, okCallback);
     });
 }
 

@@ -16,10 +16,7 @@ void CSceneManager::showItemReceiveDialog(const Text& title, const Text& message
         parts::write(frame, "base/receive", message);
         parts::write(frame, "base/num", "x" + num);
         parts::setPicture(frame, "base/iconBase/icon", CResource::I()->getReceivedIcon(itemId, itemType));
-        onPress(frame, "close", [this, id, okCallback] {
-            okCallback(id);
-            hideItemReceiveDialog(id);
-        });
+        onClose(frame, "close", id, ITEM_RECEIVE, okCallback);
     });
 }
 

@@ -196,6 +196,9 @@ private:
     void closeDialog(int id, const char* name, Hidden hideCallback);
     // Only the button's first press counts.
     static void onPress(engine::Object& frame, const char* child, std::function<void()> press);
+    // The button tells the caller and then closes the dialog, unless that has closed it or left the scene.
+    void onClose(
+        engine::Object& frame, const char* child, int id, const char* name, onDialogCallback callback);
     int showFramed(const Text& title, const Text& message, const Text& caution, engine::Object* content,
         float fixedHeight, bool scrolls, onDialogCallback okCallback);
     void stopBarDialog(const Hidden& animationEndCallback);

@@ -85,7 +85,13 @@ void CitemRepositoryModel::SwitchSellMode() {
 
 void CitemRepositoryModel::ResetSellList() {
     CEquipManager::I()->ResetSellList();
-    sellCount->text = "0";
+    showSellList();
+}
+
+void CitemRepositoryModel::showSellList() {
+    const auto count = CEquipManager::I()->GetListCount();
+    sellCount->text = std::to_string(count);
+    sellButton->setInteractable(count > 0);
     COverlayManager::I()->UpdateCardListView(showingItemList.get());
 }
 
@@ -105,8 +111,7 @@ void CitemRepositoryModel::SelectEquip(const std::shared_ptr<CSaveEquip>& piece)
         return CSceneManager::I()->showEquipDetailDialog(piece->tid, piece->id, then(refill));
     }
     CEquipManager::I()->AddSellList(piece);
-    sellCount->text = std::to_string(CEquipManager::I()->GetListCount());
-    COverlayManager::I()->UpdateCardListView(showingItemList.get());
+    showSellList();
 }
 
 void CitemRepositoryModel::ShowSellConfirm() {

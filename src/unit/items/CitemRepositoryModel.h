@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "shell/lists/IListOwner.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
@@ -36,9 +37,10 @@ public:
     engine::Ref<engine::Object> itemSelect;        // where the list goes
     engine::Ref<engine::Object> SaleMenu, modeButton;
     engine::Ref<engine::Text> sellCount;
+    engine::Ref<engine::Button> sellButton;
     REFLECT(CitemRepositoryModel, itemNodeTemplate, EquipNodeTemplate, tabs, itemSelect, SaleMenu, modeButton,
-        sellCount, showEquipList, showMaterialList, showFragmentList, showMedalList, showOthersList,
-        SwitchSellMode, ResetSellList, ShowSellConfirm)
+        sellCount, sellButton, showEquipList, showMaterialList, showFragmentList, showMedalList,
+        showOthersList, SwitchSellMode, ResetSellList, ShowSellConfirm)
 
 private:
     using Items = std::vector<std::shared_ptr<CSaveItem>>;
@@ -48,6 +50,7 @@ private:
     void showTab(int tab, const engine::Template& node, const ListItems& content,
         COverlayManager::ItemCallback chosen);
     void setMode(SELL_MODE mode);
+    void showSellList();
     void SelectEquip(const std::shared_ptr<CSaveEquip>& piece);
 
     Items materialList, fragmentList, medalList, othersList;
