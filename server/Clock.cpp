@@ -1,8 +1,16 @@
 #include "Clock.h"
+#include <atomic>
 #include <ctime>
 
+static std::atomic<int64_t> stoppedAt;
+
 int64_t now() {
-    return std::time(nullptr) + 9 * 3600;
+    const int64_t stopped = stoppedAt;
+    return (stopped ? stopped : std::time(nullptr)) + 9 * 3600;
+}
+
+void stopClock(int64_t seconds) {
+    stoppedAt = seconds;
 }
 
 std::string dateText(int64_t seconds) {

@@ -4,6 +4,8 @@
 
 // Japan time, in seconds since 1970 as if its clock were UTC's.
 int64_t now();
+// Stops the clock at a moment, in UTC. A road that plays faster or slower than the machine's clock sets it.
+void stopClock(int64_t seconds);
 std::string dateText(int64_t seconds); // 2026/12/25 09:00:00
 int64_t readDate(const std::string& text);
 int weekday(); // 0 on Sundays

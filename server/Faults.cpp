@@ -1,4 +1,5 @@
 #include "Faults.h"
+#include "Clock.h"
 #include <algorithm>
 #include <fstream>
 #include <sstream>
@@ -30,6 +31,10 @@ bool Faults::order(const std::string& line) {
         unlucky_ = true;
     } else if (kind == "newcomer" || kind == "collector") {
         beginning_ = kind;
+    } else if (kind == "time") {
+        int64_t seconds = 0;
+        if (!(words >> seconds)) return false;
+        stopClock(seconds);
     } else if (kind == "clear") {
         ahead_.clear(), answers_.clear();
         delay_ = {};

@@ -84,6 +84,21 @@ std::string milliseconds(double seconds) {
     return text;
 }
 
+// Posts an order to the local server.
+CURLcode post(const std::string& line) {
+    const std::string server = Settings::text("networkUrl") + "control";
+    CURL* request = curl_easy_init();
+    curl_slist* header = curl_slist_append(nullptr, "Content-Type: text/plain");
+    curl_easy_setopt(request, CURLOPT_URL, server.c_str());
+    curl_easy_setopt(request, CURLOPT_HTTPHEADER, header);
+    curl_easy_setopt(request, CURLOPT_POSTFIELDS, line.c_str());
+    curl_easy_setopt(request, CURLOPT_FAILONERROR, 1L);
+    const CURLcode code = curl_easy_perform(request);
+    curl_slist_free_all(header);
+    curl_easy_cleanup(request);
+    return code;
+}
+
 } // namespace
 
 bool StepsPlayer::play(int fromStep) {
@@ -137,6 +152,7 @@ void StepsPlayer::run(const std::string& line) {
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
     const auto step = steps.find(word);
     if (step == steps.end()) fail("there is no such step");
+    post("time " + std::to_string(Time::now() / 1000)); // or stamina would come back sooner here than there
     (this->*step->second)(rest);
 }
 
@@ -305,16 +321,7 @@ void StepsPlayer::shot(std::string name) {
 }
 
 void StepsPlayer::order(std::string line) {
-    const std::string server = Settings::text("networkUrl") + "control";
-    CURL* request = curl_easy_init();
-    curl_slist* header = curl_slist_append(nullptr, "Content-Type: text/plain");
-    curl_easy_setopt(request, CURLOPT_URL, server.c_str());
-    curl_easy_setopt(request, CURLOPT_HTTPHEADER, header);
-    curl_easy_setopt(request, CURLOPT_POSTFIELDS, line.c_str());
-    curl_easy_setopt(request, CURLOPT_FAILONERROR, 1L);
-    const CURLcode code = curl_easy_perform(request);
-    curl_slist_free_all(header);
-    curl_easy_cleanup(request);
+    const CURLcode code = post(line);
     if (code != CURLE_OK) fail(std::string("the server refused it: ") + curl_easy_strerror(code));
 }
 
