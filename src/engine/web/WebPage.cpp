@@ -149,6 +149,7 @@ void WebPage::touch(Finger what, int x, int y) {
     wpe_input_touch_event event{&point, 1, type, 0, time, 0};
     wpe_view_backend_dispatch_touch_event(backend_, &event);
     quietFrames_ = 0;
+    if (what == Finger::Up) answering_.emplace();
 }
 
 // Posts itself anew each time it runs, so that pages also load while a replay holds back the frames.
@@ -162,7 +163,10 @@ void WebPage::letAllGoOn() {
 
 void WebPage::letDraw() {
     ++quietFrames_;
-    if (picturesToLoad_ > 0 && quietFrames_ > 100) endLoading(true); // it has nothing more to show
+    if (quietFrames_ > 100) { // it has nothing more to show
+        answering_.reset();
+        if (picturesToLoad_ > 0) endLoading(true);
+    }
     const bool rests = quietFrames_ > 2 * FramesAtRest && quietFrames_ % FramesAtRest != 0;
     if (!owesFrame_ || rests) return;
     owesFrame_ = false;

@@ -54,6 +54,7 @@ private:
     int quietFrames_ = 0;    // since something changed
     int picturesToLoad_ = 0; // still to come before the page counts as loaded
     std::optional<Background::Busy> loading_;
+    std::optional<Background::Busy> answering_; // what a tap leads to
 };
 
 } // namespace engine
