@@ -50,6 +50,9 @@ public:
 class Clip : public Component {
 public:
     Clip();
+    // How far from its upper and its lower edge, in units of its object, things begin to fade out. A scroll
+    // view sets them where its content goes on.
+    float fadesAbove = 0, fadesBelow = 0;
     REFLECT(Clip)
 };
 

@@ -16,10 +16,24 @@ const int* quadIndices(int vertices) {
     return indices.data();
 }
 
-SDL_Rect clipRect(std::span<const ClipArea> clips, int index, const View& view) {
-    SDL_Rect all{0, 0, int(view.size.x), int(view.size.y)};
+SDL_Vertex between(const SDL_Vertex& a, const SDL_Vertex& b, float share) {
+    const auto mix = [share](auto from, auto to) {
+        return decltype(from)(float(from) + (float(to) - float(from)) * share);
+    };
+    return {{mix(a.position.x, b.position.x), mix(a.position.y, b.position.y)},
+        {mix(a.color.r, b.color.r), mix(a.color.g, b.color.g), mix(a.color.b, b.color.b),
+            mix(a.color.a, b.color.a)},
+        {mix(a.tex_coord.x, b.tex_coord.x), mix(a.tex_coord.y, b.tex_coord.y)}};
+}
+
+} // namespace
+
+DrawList::Area DrawList::area(std::span<const ClipArea> clips, int index, const View& view) {
+    const SDL_Rect none{0, 0, 0, 0};
+    Area all{{0, 0, int(view.size.x), int(view.size.y)}, 0, 0, 0, 0};
     for (; index >= 0; index = clips[index].outer) {
-        const Object& object = *clips[index].object;
+        const Clip& clip = *clips[index].clip;
+        const Object& object = clip.object();
         const Rect own = object.rect();
         const Matrix& matrix = object.matrix();
         const Vec2 a = view.toScreen(matrix.point(Vec2{own.x, own.y}).xy());
@@ -27,12 +41,23 @@ SDL_Rect clipRect(std::span<const ClipArea> clips, int index, const View& view) 
         const int left = int(std::lround(std::min(a.x, b.x))), right = int(std::lround(std::max(a.x, b.x)));
         const int low = int(std::lround(std::min(a.y, b.y))), high = int(std::lround(std::max(a.y, b.y)));
         const SDL_Rect area{left, int(view.size.y) - high, right - left, high - low};
-        if (!SDL_IntersectRect(&all, &area, &all)) return {0, 0, 0, 0};
+        if (!SDL_IntersectRect(&all.rect, &area, &all.rect)) return {none, 0, 0, 0, 0};
+        if (all.fades()) continue; // the innermost one that fades
+        const float unit = float(area.h) / std::max(own.h, 1.f);
+        all.top = float(area.y);
+        all.bottom = float(area.y + area.h);
+        all.fadesFromTop = all.top + clip.fadesAbove * unit;
+        all.fadesFromBottom = all.bottom - clip.fadesBelow * unit;
     }
     return all;
 }
 
-} // namespace
+float DrawList::Area::strength(float y) const {
+    float strength = 1;
+    if (y < fadesFromTop) strength = (y - top) / (fadesFromTop - top);
+    if (y > fadesFromBottom) strength = std::min(strength, (bottom - y) / (bottom - fadesFromBottom));
+    return std::max(strength, 0.f);
+}
 
 void DrawList::clear() {
     items_.clear();
@@ -43,7 +68,7 @@ void DrawList::update(const View& view, std::span<const ClipArea> clips) {
     if (view != view_) isNew_ = true;
     view_ = view;
     clips_.clear();
-    for (int i = 0; i < int(clips.size()); ++i) clips_.push_back(clipRect(clips, i, view));
+    for (int i = 0; i < int(clips.size()); ++i) clips_.push_back(area(clips, i, view));
     for (size_t i = 0; i < items_.size() && !isNew_; ++i) {
         Item& item = items_[i];
         const bool same = item.changes == item.drawable->changes() &&
@@ -76,7 +101,7 @@ bool DrawList::isOutsideOfClip(const Item& item, const Brush& brush) const {
         brush.toPixels({x + w, y + h})};
     const auto [left, right] = std::ranges::minmax(corners, {}, &Vec2::x);
     const auto [top, bottom] = std::ranges::minmax(corners, {}, &Vec2::y);
-    const SDL_Rect& clip = clips_[item.clip];
+    const SDL_Rect& clip = clips_[item.clip].rect;
     return right.x <= float(clip.x) || left.x >= float(clip.x + clip.w) || bottom.y <= float(clip.y) ||
            top.y >= float(clip.y + clip.h);
 }
@@ -128,20 +153,49 @@ void DrawList::paintAll() {
     }
 }
 
+std::span<const SDL_Vertex> DrawList::faded(const Batch& batch) const {
+    const Area& area = clips_[batch.clip];
+    faded_.clear();
+    for (int i = batch.first; i < batch.first + batch.count; i += 4) {
+        const SDL_Vertex* corners = &brush_.vertices[i];
+        const float low = corners[0].position.y, high = corners[2].position.y;
+        // The card changes colours evenly from corner to corner, so it is cut where fading begins and ends.
+        float shares[] = {area.bottom, area.fadesFromBottom, area.fadesFromTop, area.top};
+        for (float& share : shares)
+            share = low == high ? 0 : std::clamp((share - low) / (high - low), 0.f, 1.f);
+        std::ranges::sort(shares);
+        for (int part = 0; part < 3; ++part) {
+            if (shares[part] == shares[part + 1]) continue;
+            for (const float share : {shares[part], shares[part + 1]})
+                for (const int side : {0, 1}) {
+                    SDL_Vertex corner = between(corners[side], corners[side + 2], share);
+                    const float strength = area.strength(corner.position.y);
+                    for (Uint8* colour : {&corner.color.r, &corner.color.g, &corner.color.b, &corner.color.a})
+                        *colour = Uint8(float(*colour) * strength + 0.5f);
+                    faded_.push_back(corner);
+                }
+        }
+    }
+    return faded_;
+}
+
 void DrawList::submit() const {
     int clip = -1;
     bool isHidden = false;
     for (const Batch& batch : batches_) {
         if (batch.clip != clip) {
             clip = batch.clip;
-            const SDL_Rect* area = clip < 0 ? nullptr : &clips_[clip];
+            const SDL_Rect* area = clip < 0 ? nullptr : &clips_[clip].rect;
             isHidden = area && (area->w <= 0 || area->h <= 0);
             SDL_RenderSetClipRect(Card::renderer, area);
         }
         if (isHidden || !batch.texture) continue;
-        const SDL_Vertex* first = brush_.vertices.data() + batch.first;
+        const auto vertices = clip >= 0 && clips_[clip].fades()
+                                  ? faded(batch)
+                                  : std::span(brush_.vertices).subspan(batch.first, batch.count);
+        const int count = int(vertices.size());
         SDL_RenderGeometry(
-            Card::renderer, batch.texture, first, batch.count, quadIndices(batch.count), batch.count / 4 * 6);
+            Card::renderer, batch.texture, vertices.data(), count, quadIndices(count), count / 4 * 6);
     }
     if (clip >= 0) SDL_RenderSetClipRect(Card::renderer, nullptr);
 }

@@ -3,13 +3,14 @@
 #pragma once
 
 #include "engine/draw/Brush.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Drawable.h"
 
 namespace engine {
 
 // A Clip that is at work, and the one around it; none: -1.
 struct ClipArea {
-    Object* object;
+    Clip* clip;
     int outer;
 };
 
@@ -45,6 +46,17 @@ private:
         SDL_Texture* texture;
         int clip, first, count;
     };
+    // A clip on the screen. Between an edge and the line where fading begins, things are the fainter the
+    // nearer they are to the edge; without fading both are the same.
+    struct Area {
+        SDL_Rect rect;
+        float top, fadesFromTop, fadesFromBottom, bottom;
+        bool fades() const { return fadesFromTop > top || fadesFromBottom < bottom; }
+        float strength(float y) const;
+    };
+    static Area area(std::span<const ClipArea> clips, int index, const View& view);
+    // The batch as its clip's fading edges leave it.
+    std::span<const SDL_Vertex> faded(const Batch& batch) const;
     void paintAll();
     // False when it needs another place in the list, or more or less room.
     bool paintAgain(Item& item);
@@ -53,7 +65,8 @@ private:
 
     std::vector<Item> items_;
     std::vector<Batch> batches_;
-    std::vector<SDL_Rect> clips_; // on the screen
+    std::vector<Area> clips_;
+    mutable std::vector<SDL_Vertex> faded_;
     Brush brush_, spare_;
     View view_;
     bool isNew_ = true, sorts_ = false;

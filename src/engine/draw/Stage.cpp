@@ -72,7 +72,7 @@ struct Gathered {
                 within.alpha *= static_cast<CanvasGroup*>(component)->alpha;
                 break;
             case Component::Role::Clip:
-                clips.push_back({&object, clipOfItself});
+                clips.push_back({static_cast<Clip*>(component), clipOfItself});
                 within.clip = int(clips.size()) - 1;
                 break;
             case Component::Role::Camera: addShow().camera = static_cast<Camera*>(component); break;
@@ -192,7 +192,7 @@ std::vector<Drawable*> Stage::graphicsAt(Vec2 point) {
         const Vec2 place = show->view().fromScreen(point);
         const auto isInClips = [&](int clip) {
             for (; clip >= 0; clip = all.clips[clip].outer) {
-                const Object& area = *all.clips[clip].object;
+                const Object& area = all.clips[clip].clip->object();
                 if (!area.rect().contains(area.matrix().unproject(place))) return false;
             }
             return true;

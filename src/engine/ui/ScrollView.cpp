@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include "engine/Time.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Place.h"
 
 #include <algorithm>
@@ -10,6 +11,7 @@ namespace {
 
 constexpr float springSeconds = 0.1f; // how fast it comes back from beyond its ends
 constexpr float slowdown = 0.135f;    // what is left of its speed after a second
+constexpr float softEdge = 36;        // where the content goes on, in design pixels
 constexpr float slowest = 1;          // design pixels a second
 constexpr float givesWay = 0.55f;     // how far it follows the finger beyond its ends
 
@@ -29,14 +31,17 @@ float rubber(float beyond, float length) {
 
 } // namespace
 
-Vec2 ScrollView::overshoot() const {
-    if (!content || !content->parent()) return {};
-    const Object& viewport = *content->parent();
-    const Vec2 view = viewport.size(), size = content->size() * content->scale().xy();
-    // Its lower left corner, seen from the viewport's.
+Vec2 ScrollView::corner() const {
     const Vec2 anchor =
         content->anchorMin() + (content->anchorMax() - content->anchorMin()) * content->pivot();
-    const Vec2 corner = content->position().xy() + view * anchor - size * content->pivot();
+    return content->position().xy() + content->parent()->size() * anchor -
+           content->size() * content->scale().xy() * content->pivot();
+}
+
+Vec2 ScrollView::overshoot() const {
+    if (!content || !content->parent()) return {};
+    const Vec2 view = content->parent()->size(), size = content->size() * content->scale().xy();
+    const Vec2 corner = this->corner();
     return {horizontal ? gap(corner.x, corner.x + size.x, view.x, true) : 0,
         vertical ? gap(corner.y, corner.y + size.y, view.y, false) : 0};
 }
@@ -71,8 +76,19 @@ void ScrollView::dragEnd(const PointerEvent&) {
     isDragged_ = false;
 }
 
+void ScrollView::softenEdges() {
+    if (!vertical || !content || !content->parent()) return;
+    Clip* clip = content->parent()->get<Clip>();
+    if (!clip) return;
+    const float below = -corner().y;
+    const float above = content->size().y * content->scale().y - below - content->parent()->size().y;
+    clip->fadesAbove = std::clamp(above, 0.f, softEdge);
+    clip->fadesBelow = std::clamp(below, 0.f, softEdge);
+}
+
 // After everybody's frame hooks, which may have changed the content's size.
 void ScrollView::lateFrame() {
+    softenEdges();
     const float step = Time::frameStep();
     if (!content || step <= 0) return;
     const Vec2 now = content->position().xy();

@@ -34,6 +34,10 @@ public:
 
 private:
     void moveTo(Vec2 position);
+    // Content that goes on beyond the upper or lower edge fades out there.
+    void softenEdges();
+    // The content's lower left corner, seen from the viewport's.
+    Vec2 corner() const;
 
     bool isDragged_ = false;
     Vec2 pointer_, grabbed_; // where the finger and the content were when the drag began

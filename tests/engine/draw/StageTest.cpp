@@ -139,6 +139,17 @@ TEST_F(StageTest, ClipsHideFromSightAndFromThePointer) {
     EXPECT_TRUE(Screen::graphicsAt({375 + 75, 667}).empty());
 }
 
+TEST_F(StageTest, AClipLetsThingsFadeTowardsItsEdges) {
+    Object& view = Object::create("view", &canvas());
+    view.setSize({100, 200});
+    view.add<Clip>().fadesBelow = 100;
+    box(view, redLight, {}, {100, 1000});
+    EXPECT_EQ(pixelAt(375, 667 + 90), red);
+    EXPECT_EQ(pixelAt(375, 667 + 10), red);
+    EXPECT_NEAR(pixelAt(375, 667 - 50).r, 128, 4);
+    EXPECT_NEAR(pixelAt(375, 667 - 90).r, 26, 4);
+}
+
 TEST_F(StageTest, WhatComesIntoItsClipShowsAndWhatLeavesIsGone) {
     Object& view = Object::create("view", &canvas());
     view.setSize({100, 100});
