@@ -2,6 +2,7 @@
 // leads on.
 #include "engine/text/Characters.h"
 #include "net/CNetwork.h"
+#include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "story/CScenarioManager.h"
@@ -91,9 +92,10 @@ void CScenarioManager::confirmName(const Text& name) {
 void CScenarioManager::sendName(const Text& name) {
     const auto sent = [this](int result) {
         if (!isAlive()) return;
-        if (result == 1)
+        if (result == 1) {
+            COverlayManager::I()->UpdateHomeHeader();
             answered();
-        else if (result == -1)
+        } else if (result == -1)
             complainOfName(CMSG::T("INPUT_TEXT_ERROR"), CMSG::T("INPUT_TEXT_NOT_ALLOWED"));
         else
             complainOfName("通信エラー", "もう一度入力してください");

@@ -1,7 +1,7 @@
 #include "story/CScenarioLog.h"
 
+#include "engine/text/Typesetter.h"
 #include "story/ScenarioLine.h"
-#include "toolkit/CMSG.h"
 
 void CScenarioLog::showScenarioLog(const std::vector<CConvNode>& lines) {
     std::string text;
@@ -11,7 +11,8 @@ void CScenarioLog::showScenarioLog(const std::vector<CConvNode>& lines) {
         text += line.text + " ▽  \n\n";
     }
     logText->text = text;
-    const float height = float(CMSG::getLineCount(text, 16)) * logText->fontSize * 1.2f;
+    const float width = logText->object().size().x;
+    const float height = engine::Typesetter(*logText).measure(logText->fontSize, width).y;
     for (const auto& part : {logContent, logTextTransform}) part->setSize({part->size().x, height});
     frame_->setActive(true);
 }

@@ -1,4 +1,5 @@
 #include "engine/draw/Image.h"
+#include "engine/text/Markup.h"
 #include "engine/ui/InputField.h"
 #include "shell/effects/CAudio.h"
 #include "state/CSave.h"
@@ -200,13 +201,24 @@ TEST_F(StoryTest, ASkipEndsTheStoryWhateverStillRuns) {
 }
 
 TEST_F(StoryTest, TheLogHoldsWhatWasSaid) {
-    play({{"message", "0$＠$＄だよ。<br>[灯:ひ]"}, {"message", "0$$……"}});
+    play({{"message", "0$＠$＄だよ。<br>[灯:ひ]"}, {"message", "0$$ながいながいながいながいながいながい"}});
     pass(0.1f);
     tapStage();
     story->buttonLog();
     const CScenarioLog& log = *story->scenarioLog;
-    EXPECT_EQ(log.logText->text.get(), "アリス\nアリスだよ。\n[灯:ひ] ▽  \n\n…… ▽  \n\n");
-    EXPECT_FLOAT_EQ(log.logContent->size().y, 7 * log.logText->fontSize * 1.2f);
+    EXPECT_EQ(log.logText->text.get(),
+        "アリス\nアリスだよ。\n[灯:ひ] ▽  \n\nながいながいながいながいながいながい ▽  \n\n");
+    const float end = -log.logText->characterCenter(log.logText->characterCount() - 1).y;
+    EXPECT_NEAR(log.logContent->size().y, end, 2 * log.logText->fontSize); // an empty line follows
+}
+
+TEST_F(StoryTest, APlayersNameIsShownAsItWasTyped) {
+    CSave::I()->m_save.name = "<b>ソ<ラ";
+    play({{"message", "0$＠$＄"}});
+    std::u32string shown;
+    for (const Letter& each : lettersOf(line(), true, false))
+        if (each.kind == Letter::Kind::Shown) shown += each.character;
+    EXPECT_EQ(shown, U"<b>ソ<ラ");
 }
 
 TEST_F(StoryTest, RoundButtonsAreTouchedInTheirCircle) {
