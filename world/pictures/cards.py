@@ -67,6 +67,7 @@ def standing(person, face=None):
 def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None):
     """A strip of a place with people on the right and words on the left, in the frame of the panels. One that is closed is grey and says so."""
     s, r = Sheet(w, h), 16
+    small = w < 400 and not closed
     with s.group(clip_path=s.clip(f"M{r + 2} 2H{w - r - 2}A{r} {r} 0 0 1 {w - 2} {r + 2}V{h - r - 2}A{r} {r} 0 0 1 {w - r - 2} {h - 2}H{r + 2}A{r} {r} 0 0 1 2 {h - r - 2}V{r + 2}A{r} {r} 0 0 1 {r + 2} 2Z")):
         k = w / W
         with s.group(f"translate(0 {-top * k:.0f}) scale({k:.3f})"):
@@ -74,10 +75,16 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
         s.rect(0, 0, w, h, 0, s.gradient((0, "#15123a", 0.82), (0.55, "#15123a", 0.3), (1, "#15123a", 0), angle=0))
         tall = min(h, 200)
         for i, (key, mood) in enumerate(people):
-            with s.group(f"translate({w - tall * (0.55 + 0.72 * i):.0f} {h - tall * 0.26:.0f}) scale({tall / 400:.3f})"):
+            x, y = (w * 0.42, h * 0.56) if small else (w - tall * (0.55 + 0.72 * i), h - tall * 0.26)
+            with s.group(f"translate({x:.0f} {y:.0f}) scale({tall / 400:.3f})"):
                 portraits.figure(s, figures.PEOPLE[key], mood)
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
+    if small:  # its words run across the feet
+        s.rect(6, h * 0.5, w - 12, h * 0.5 - 6, r - 4, s.gradient((0, "#15123a", 0), (0.55, "#15123a", 0.85), (1, "#15123a", 0.95)))
+        size = min(h * 0.38, (w - 40) / len(title))
+        s.text(title, w / 2, h * 0.9 - size * 0.1, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.2)
+        return s
     free = w - h * 0.2 - (min(h, 200) * (0.24 + 0.72 * len(people)) if people else h * 0.2)  # beside the people
     size = size or min(h * 0.34, free / max(4, len(title)))
     y = h * (0.5 if note or closed else 0.5 + size / h * 0.36)
