@@ -574,6 +574,28 @@ PLACES = {
 # --- the same places around two fighters: 900 × 1150, who stand on the grass from y 760 on ------------------------------
 
 
+def clearing(s, light, dark, petals, seed):
+    """What grows and lies around their feet: a trodden place, tufts, flowers and stones, larger towards the eye."""
+    for i in range(9):
+        s.ellipse(450, 838, 290 - i * 22, 42 - i * 3.4, light, opacity=0.065)
+    dice = random.Random(seed)
+    for i in range(130):
+        x, y = dice.uniform(0, 900), 785 + 345 * (i / 130) ** 1.4
+        if ((x - 450) / 290) ** 2 + ((y - 838) / 40) ** 2 < 1:
+            continue
+        k = 0.5 + (y - 780) / 260
+        with s.group(f"translate({x:.0f} {y:.0f}) scale({k:.2f})"):
+            kind = i % 7
+            if kind == 0:
+                s.path("M-16 6Q-18 -8 -4 -11Q12 -13 17 0Q18 6 12 7Z", s.gradient("#c8c0c8", "#6a6480"), stroke=INK, stroke_width=2.2)
+                continue
+            s.path("M-13 4Q-13 -9 -20 -17Q-8 -12 -5 -4Q-4 -19 2 -28Q6 -16 5 -4Q9 -12 20 -15Q12 -7 12 4Q0 8 -13 4Z", dark if kind % 2 else light, opacity=0.55)
+            if kind in (2, 5):
+                for px, py in ((0, -34), (6.5, -29), (4, -21), (-4, -21), (-6.5, -29)):
+                    s.circle(px, py, 4.6, petals)
+                s.circle(0, -27, 3.6, "#fff0a8")
+
+
 def cape_ring(s):
     sky(s, 900, 600, DUSK, 110, 4)
     moon(s, 240, 180, 44)
@@ -586,11 +608,13 @@ def cape_ring(s):
     for x, k in ((40, 0.9), (850, 1), (760, 0.7)):
         tree(s, x, 772, k)
     grass(s, 900, 750, ("#7fb08a", "#4a7a74", "#2a4a60"), 5)
+    clearing(s, "#b8d49a", "#3f7468", "#ffe6f0", 7)
 
 
 def wood_ring(s):
     with s.group("translate(-110 -604) scale(1.35)"):
         wood(s)
+    clearing(s, "#a8e0a0", "#2c6a5c", "#d8f4ff", 12)
 
 
 def cliff_ring(s):
@@ -607,6 +631,7 @@ def cliff_ring(s):
     for x, k in ((60, 0.8), (800, 1), (880, 0.8)):
         pine(s, x, 776, k)
     grass(s, 900, 750, ("#a09a84", "#6a6474", "#38345c"), 22)
+    clearing(s, "#d0c4a0", "#5a5470", "#c8b8ff", 9)
 
 
 def front(s, place):
