@@ -285,6 +285,22 @@ def rays(s):
     s.circle(375, 375, 200, s.glow((0, "#ffffff", 0.9), (0.3, "#ffffff", 0.35), (1, "#ffffff", 0)))
 
 
+@picture("wreath", 520, 520)
+def wreath(s):
+    """The lantern in its wreath of stars, to lie faintly on large panels."""
+    for r, width in ((252, 3), (238, 1.5), (150, 2)):
+        s.circle(260, 260, r, "none", stroke="#ffffff", stroke_width=width)
+    for i in range(16):
+        a, long = math.radians(i * 22.5), i % 2 == 0
+        x, y = 260 + 194 * math.cos(a), 260 + 194 * math.sin(a)
+        s.path(star(x, y, 26 if long else 12, 0.36, 4), "#ffffff")
+    s.path("M214 194Q260 116 306 194", stroke="#ffffff", stroke_width=9)
+    s.path("M206 196L314 196L326 216L194 216Z", "#ffffff")
+    s.path("M204 226L316 226L316 330L204 330ZM220 242L220 314L300 314L300 242Z", "#ffffff", fill_rule="evenodd")
+    s.path("M194 340L326 340L314 360L206 360Z", "#ffffff")
+    s.path(star(260, 278, 38, 0.34, 4), "#ffffff")
+
+
 @picture("shade", 8, 8, 3)
 def shade(s):
     s.rect(0, 0, 8, 8, 0, "#0d0918", opacity=0.72)
