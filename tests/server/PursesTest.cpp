@@ -1,4 +1,5 @@
 // What each operation takes from the player and gives to them, in every purse.
+#include "Clock.h"
 #include "Game.h"
 #include <fstream>
 #include <gtest/gtest.h>
@@ -19,6 +20,7 @@ Purses pursesOf(const Json& player) {
         purses["item " + item["itemId"].text()] = item["num"].number();
     for (auto& battle : records["PlayerQuestBattleProgress"]["list"].items())
         for (auto star : {"mission1", "mission2", "mission3"}) purses["stars"] += battle[star].flag();
+    for (auto& quest : records["DailyPlayCount"]["list"].items()) purses["plays"] += quest["count"].number();
     for (auto& card : records["CardList"]["list"].items())
         purses["units' experience"] += card["exp"].number();
     for (auto& piece : records["EquipList"]["list"].items())
@@ -51,7 +53,7 @@ const Step day[] = {
     {"Quest/CheckRelease", R"({"midmapId": "100_010"})", ""},
     {"Battle/StartBattle",
         R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
-        "AP -2"},
+        "AP -2, plays +1"},
     {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})", "free gems -30"},
     {"Battle/EndBattle",
         R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
@@ -59,13 +61,30 @@ const Step day[] = {
         "+210"},
     {"Battle/StartBattle",
         R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
-        "AP -2"},
+        "AP -2, plays +1"},
+    {"Battle/EndBattleLose", R"({"battleId": "", "difficulty": 1})", ""},
+    {"Battle/StartBattle",
+        R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
+        "AP -2, plays +1"},
     {"Battle/EndBattle",
         R"({"battleId": "", "difficulty": 1, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
-        "AP +6, OD +100, experience +20, free gems +5, gold +800, item 200500 +3, stars +1, units' "
+        "AP +8, OD +100, experience +20, free gems +5, gold +800, item 200500 +3, stars +1, units' "
         "experience +210"},
     {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})",
-        "AP -4, OD +200, experience +40, gold +1600, item 200500 +6, item 700400 -2"},
+        "AP -4, OD +200, experience +40, gold +1600, item 200500 +6, item 700400 -2, plays +2"},
+    {"Battle/StartBattle",
+        R"({"mapId": "400_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
+        "AP -6, plays +1"},
+    {"Battle/EndBattle",
+        R"({"battleId": "", "difficulty": 1, "stars": "[]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":0}]}\"]"})",
+        "AP +12, experience +25, free gems +5, gold +600, item 200100 +4, item 200200 +3, units' "
+        "experience +750"},
+    {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 5})",
+        ""}, // five a day
+    {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 4})",
+        "AP -24, experience +100, gold +2400, item 200100 +16, item 200200 +12, item 700400 -4, plays +4"},
+    {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 11})",
+        ""}, // ten at once
     {"Quest/RecieveQuestMissionReward", R"({"questId": "100_010_010", "difficulty": 1, "step": 1})",
         "presents +1"},
     {"Mission/ReceiveReward", R"({"missionId": "3001"})", "presents +1"},
@@ -95,7 +114,7 @@ const Step day[] = {
     {"Payment/checkReceiptAndroid",
         R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"2\"}"})",
         "item 100200 +1, presents +1"},
-    {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -93798, units' experience +93798"},
+    {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -93048, units' experience +93048"},
     {"Deck/Evolution", R"({"cardId": "1"})",
         "item 0000000010 -20, item 200100 -5, item 200600 -3"},
     {"Deck/MasterSkill", R"({"cardId": "1", "skillId": "101200", "equipSkillIds": {}})",
@@ -117,10 +136,14 @@ protected:
     World world{"world"};
     Json identity;
 
+    // A Thursday, on which the daily quests of the table are open, and no stamina comes back.
+    static void SetUpTestSuite() { stopClock(1766016000); }
+    static void TearDownTestSuite() { stopClock(0); }
+
     void SetUp() override {
         world.chance = [](int64_t) { return 0; };
         identity = Game(world, folder).run("Initial/makeUserData", "", {});
-        // Money enough for a day, and a clock that gives nothing back.
+        // Money enough for a day.
         Json player = state();
         for (auto [purse, count] :
             {std::pair("pruby", 1000), {"fruby", 1000}, {"money", 1000000}, {"od", 1000000}})
