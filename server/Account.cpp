@@ -1,15 +1,21 @@
 #include "Clock.h"
-#include "Operation.h"
+#include "Rewards.h"
 #include "Secret.h"
 #include <algorithm>
 
 namespace {
 
-// Grants today's login bonuses, once a day.
+// Grants today's login bonuses, once a day. Who missed that reply hears of them again.
 void greet(Call& call) {
+    payEventRankings(call);
     std::string today = dateText(now()).substr(0, 10);
-    if (call.player.account["greeted"].text() == today) return;
-    call.player.account["greeted"] = today;
+    Json& greeting = call.player.account["greeting"];
+    if (greeting["day"].text() == today) {
+        if (call.heard < greeting["change"].number()) call.once["PlayerLoginBonus"] = greeting["granted"];
+        return;
+    }
+    greeting["day"] = today;
+    greeting["change"] = call.player.profile["changes"].number() + 1;
     call.player.progress(call.world, "login");
     Json granted;
     granted["list"].items();
@@ -28,7 +34,7 @@ void greet(Call& call) {
         record["day"] = day;
         granted["list"].add(record);
     }
-    call.once["PlayerLoginBonus"] = granted.write();
+    call.once["PlayerLoginBonus"] = call.player.account["greeting"]["granted"] = granted.write();
 }
 
 // The player hears of the login before this one, since units greet by how long one was away.
@@ -51,8 +57,10 @@ void loadSome(Call& call) {
 }
 
 void startOver(Call& call) {
+    const Json changes = call.player.profile["changes"];
     call.player = Player::create(
         call.world, call.player.account["userId"].number(), call.player.account["uuId"].text());
+    call.player.profile["changes"] = changes;
 }
 
 void listBundles(Call& call) {

@@ -102,23 +102,27 @@ const Json& rankingArena(Call& call) {
     return *last;
 }
 
-// For each ranking arena that has ended since the player was here last.
-void payRankings(Call& call) {
-    for (auto& arena : call.world.table("arena")) {
-        const bool isOver = readDate(arena["enddate"].text()) < now();
-        Json& paid = call.player.account["paidRankings"][arena["id"].text()];
-        if (arena["type"].number() == permanent || !isOver || paid.flag()) continue;
-        paid = true;
-        const int64_t place = placeOn(ranking(call, arena), call);
-        for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text()))
-            if ((*step)["min"].number() <= place && place <= (*step)["max"].number())
-                presentStep(call, *step, arena["name"].text());
-    }
+// Sends what a place on a board is worth to the presents, once for each arena or event that has ended.
+void payRanking(Call& call, const Json& contest, const Json& end, const Json& track,
+    Json::Array (*board)(Call&, const Json& contest)) {
+    Json& paid = call.player.account["paidRankings"][contest["id"].text()];
+    if (readDate(end.text()) >= now() || paid.flag()) return;
+    paid = true;
+    const int64_t place = placeOn(board(call, contest), call);
+    for (auto step : call.world.rows("step_reward", "id", track.text()))
+        if ((*step)["min"].number() <= place && place <= (*step)["max"].number())
+            presentStep(call, *step, contest["name"].text());
+}
+
+void payArenaRankings(Call& call) {
+    for (auto& arena : call.world.table("arena"))
+        if (arena["type"].number() != permanent)
+            payRanking(call, arena, arena["enddate"], arena["reward_ranking"], ranking);
 }
 
 void showArena(Call& call) {
     settlePeriods(call);
-    payRankings(call);
+    payArenaRankings(call);
     call.reply["basePoint"] = Json::array(basePoints);
     call.reply["ArenaWinSeq"] = Json::array(winBonus);
     call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);
@@ -271,8 +275,8 @@ void showRanking(Call& call) {
     call.reply["rankingList"] = board.write();
 }
 
-Json::Array eventBoard(Call& call, const std::string& eventId) {
-    const Json* record = call.player.find("EventList", {{"eventId", eventId}});
+Json::Array eventBoard(Call& call, const Json& event) {
+    const Json* record = call.player.find("EventList", {{"eventId", event["id"]}});
     std::optional<int64_t> own;
     if (record && (*record)["point"].number()) own = (*record)["point"].number();
     return standings(
@@ -288,7 +292,7 @@ void joinEvent(Call& call) {
 }
 
 void showEventRanking(Call& call) {
-    Json::Array rows = eventBoard(call, call.text("eventId"));
+    Json::Array rows = eventBoard(call, call.world.row("events", call.text("eventId")));
     for (auto& row : rows) row["eventId"] = call.asked["eventId"];
     Json board;
     board["event_ranking"] = Json::array(rows);
@@ -299,7 +303,12 @@ void showEventRanking(Call& call) {
 
 void rankInEvent(Call& call, const std::string& eventId) {
     call.player.record("EventList", {{"eventId", eventId}})["rank"] =
-        placeOn(eventBoard(call, eventId), call);
+        placeOn(eventBoard(call, call.world.row("events", eventId)), call);
+}
+
+void payEventRankings(Call& call) {
+    for (auto& event : call.world.table("events"))
+        payRanking(call, event, event["end"], event["rankingReward"], eventBoard);
 }
 
 const std::vector<Operation> arenaOperations = {

@@ -17,7 +17,7 @@
 //                                reply, anything else is sent as it stands
 //   unlucky                      only what is certain drops in battles, until "clear"
 //   newcomer                     who begins a new game now has never played before, until "clear"
-//   collector                    who begins a new game now has 1,000 units and 1,000 pieces of equipment
+//   collector                    who begins a new game now has 1,000 units and pieces of equipment, and money
 //   time 1766664000              the clock stands at this moment, in seconds since 1970, until the next one
 //   clear                        forgets all orders
 class Faults {

@@ -61,18 +61,21 @@ void askFriendship(Call& call) {
     call.player.list("PlayerFriendList").push_back(record);
 }
 
+// Whoever asks again, since the reply was lost, finds it done.
 void endRelation(Call& call, Status status) {
-    if (!std::erase_if(call.player.list("PlayerFriendList"), [&](const Json& entry) {
-            return entry["friendId"] == call.asked["friendId"] && entry["status"].number() == status;
-        }))
-        throw Refusal{failed};
+    const Json* entry = call.player.find("PlayerFriendList", {{"friendId", call.asked["friendId"]}});
+    if (!entry) return;
+    if ((*entry)["status"].number() != status) throw Refusal{failed};
+    std::erase_if(call.player.list("PlayerFriendList"),
+        [&](const Json& each) { return each["friendId"] == call.asked["friendId"]; });
 }
 
 void answerRequest(Call& call) {
     if (call.number("actionType") == decline) return endRelation(call, requested);
-    Json* entry = call.player.find(
-        "PlayerFriendList", {{"friendId", call.asked["friendId"]}, {"status", int(requested)}});
-    if (!entry || call.number("actionType") != accept ||
+    Json* entry = call.player.find("PlayerFriendList", {{"friendId", call.asked["friendId"]}});
+    if (!entry || call.number("actionType") != accept) throw Refusal{failed};
+    if ((*entry)["status"].number() == friends) return;
+    if ((*entry)["status"].number() != requested ||
         friendCount(call) >= call.player.profile["maxFriendNum"].number())
         throw Refusal{failed};
     (*entry)["status"] = int(friends);

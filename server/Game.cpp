@@ -4,6 +4,7 @@
 #include <fstream>
 #include <iostream>
 #include <unistd.h>
+#include <utility>
 
 // Result codes that end the play and lead to the title, or that show as a communication error.
 enum { accountStopped = -995, dataUpdated = -902, noSuchOperation = -999, badRequest = -998 };
@@ -80,26 +81,37 @@ Json Game::run(const std::string& path, const std::string& identity, const Json&
     if (uuId != identity || uuId != asked["uuId"].text()) return result(accountStopped);
     int64_t version = asked["dataVersion"].number();
     if (version && version < world_.dataVersion && !path.starts_with("Initial/")) return result(dataUpdated);
+    if (std::as_const(player).account["transfer"]["isTaken"].flag())
+        player.account.erase("transfer"); // by this device
     return carryOut(*operation, player, asked);
 }
 
-// The player data that changed, and what the operation always sends.
-static Json userData(const Player& before, const Player& after, const std::vector<const char*>& sends) {
+// Records travel as text.
+static Json changedData(const Player& before, const Player& after) {
     Json data;
-    auto sent = [&](const std::string& key) {
-        return std::ranges::any_of(sends, [&](std::string name) { return name == key || name == "*"; });
-    };
     for (auto& [key, value] : after.profile.members())
-        if (value.write() != before.profile[key].write() || sent(key)) data[key] = value;
+        if (value.write() != before.profile[key].write()) data[key] = value;
     for (auto& [key, value] : after.records.members())
-        if (value.write() != before.records[key].write() || sent(key)) data[key] = value.write();
+        if (auto text = value.write(); text != before.records[key].write()) data[key] = text;
     return data;
+}
+
+// Adds the player data of these names; "*" is all of it.
+static void addData(Json& data, const Player& player, const std::vector<const char*>& names) {
+    const auto isNamed = [&](const std::string& key) {
+        return std::ranges::any_of(names, [&](std::string name) { return name == key || name == "*"; });
+    };
+    for (auto& [key, value] : player.profile.members())
+        if (isNamed(key)) data[key] = value;
+    for (auto& [key, value] : player.records.members())
+        if (isNamed(key)) data[key] = value.write();
 }
 
 // For whoever may have missed a reply: how things stand. The edits that the client has not sent yet stay its
 // own: it can try again.
 static Json allData(const Player& player) {
-    Json data = userData(player, player, {"*"});
+    Json data;
+    addData(data, player, {"*"});
     for (auto edited : {"Deck", "PlayerSupport"}) data.erase(edited);
     return data;
 }
@@ -107,6 +119,12 @@ static Json allData(const Player& player) {
 static Json withAllData(Json reply, const Player& player) {
     reply["userData"] = allData(player);
     return reply;
+}
+
+// What comes back by the clock alone the client counts by itself.
+static bool isChange(const Json& data) {
+    return std::ranges::any_of(
+        data.members(), [](auto& each) { return each.key != "stamina" && each.key != "arenaStamina"; });
 }
 
 // What tells one payment from another, short enough to be kept.
@@ -120,20 +138,18 @@ static std::string contentOf(const Operation& operation, const Json& asked) {
     return std::to_string(std::hash<std::string>()(content.write()));
 }
 
-static bool missedAReply(const Player& player, const Json& asked) {
-    return asked.has("payments") && asked["payments"].number() != player.profile["payments"].number();
-}
-
 static void keepPayment(Player& player, const std::string& content, const Json& reply) {
-    player.profile["payments"] = player.profile["payments"].number() + 1;
     Json& last = player.account["lastPayment"];
     last["asked"] = content;
     last["reply"] = reply;
+    last["change"] = player.profile["changes"];
 }
 
 Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) const {
-    if (operation.isPaid && missedAReply(player, asked)) {
-        const Json last = player.account["lastPayment"];
+    const int64_t changes = player.profile["changes"].number(),
+                  heard = asked.has("changes") ? asked["changes"].number() : changes;
+    const Json last = player.account["lastPayment"];
+    if (operation.isPaid && heard < last["change"].number()) {
         const bool isSame = last["asked"].text() == contentOf(operation, asked);
         constexpr int outOfDate = -50; // says nothing of the player's purses, as -1 often does
         return withAllData(isSame ? last["reply"] : result(outOfDate), player);
@@ -142,6 +158,8 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     player.recover(world_);
     Json freshMissions = player.beginDay(world_);
     Call call{world_, player, asked, {}, {}, {}};
+    call.heard = heard;
+    call.all = heard != changes;
     call.isDelivered = [this](const std::string& orderId) { return isDelivered(orderId); };
     call.reply["success"] = 1;
     if (freshMissions.isArray()) call.once["ResetPlayerMission"] = freshMissions.write();
@@ -150,10 +168,12 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     } catch (const Refusal& refusal) {
         return withAllData(result(refusal.code), before);
     }
+    Json data = changedData(before, player);
+    if (isChange(data)) data["changes"] = player.profile["changes"] = changes + 1;
     if (operation.isPaid) keepPayment(player, contentOf(operation, asked), call.reply);
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
-    Json data = userData(before, player, operation.sends);
+    addData(data, player, operation.sends);
     const Json all = call.all ? allData(player) : Json();
     for (auto& [key, value] : all.members()) data[key] = value;
     for (auto& [key, value] : call.once.members()) data[key] = value;
@@ -193,7 +213,8 @@ bool Game::isDelivered(const std::string& orderId) const {
         players(), [&](const Player& player) { return player.account["orders"].has(orderId); });
 }
 
-// The account moves to the asking device; the old one no longer knows its identity.
+// The account moves to the asking device; the old one no longer knows its identity. The code holds until the
+// new device has shown up with that identity: when this reply is lost, nobody else knows it.
 Json Game::transferUser(const Json& asked) {
     constexpr int noTransfer = -1, wrongPassword = -2;
     for (Player& player : players()) {
@@ -201,8 +222,8 @@ Json Game::transferUser(const Json& asked) {
         if (!transfer.isObject() || transfer["code"] != asked["code"]) continue;
         if (transfer["pass"].text() != secretDigest(asked["pass"].text(), transfer["code"].text()))
             return result(wrongPassword);
-        player.account.erase("transfer");
-        player.account["uuId"] = newIdentity();
+        if (!transfer["isTaken"].flag()) player.account["uuId"] = newIdentity();
+        player.account["transfer"]["isTaken"] = true;
         save(player);
         return identityReply(player);
     }

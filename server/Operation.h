@@ -9,10 +9,11 @@ struct Call {
     const World& world;
     Player& player;
     const Json& asked;
-    Json reply;       // keys of the operation's own; "success" is 1 unless it is set here
-    Json tables;      // master tables that go along
-    Json once;        // player data that is told once and not kept
-    bool all = false; // all player data goes back, because an earlier reply may never have arrived
+    Json reply;        // keys of the operation's own; "success" is 1 unless it is set here
+    Json tables;       // master tables that go along
+    Json once;         // player data that is told once and not kept
+    int64_t heard = 0; // the last change of the player data of which the client knows
+    bool all = false;  // all player data goes back, because an earlier reply may never have arrived
     std::function<bool(const std::string& orderId)> isDelivered; // a purchase, to whichever player
 
     std::string text(std::string_view field) const { return asked[field].text(); }
@@ -32,10 +33,10 @@ struct Operation {
     std::vector<const char*> sends;
     // Changes the player and fills the reply. Throws a Refusal where the client asks for what it may not do.
     void (*run)(Call&);
-    // Whether the player pays or receives something. That happens once, also when the reply is lost: each
-    // request carries the number of such operations that the client has heard of. When it is too low, the
-    // same request gets the same reply again, and any other is refused until the client knows how things
-    // stand.
+    // Whether the player pays or receives something. That happens once, also when the reply is lost: the
+    // changes of the player's data are counted, and each request carries the number of the last one that the
+    // client has heard of. When a payment has been made since, the same request gets the same reply again,
+    // and any other payment is refused until the client knows how things stand.
     bool isPaid = false;
 };
 constexpr bool paid = true;

@@ -14,7 +14,7 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
     const bool hasPlayed = start["profile"]["tutorial"].number() == 99;
     Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
     player.account["userId"] = userId;
-    player.profile["payments"] = 0;
+    player.profile["changes"] = 0;
     player.account["uuId"] = uuId;
     player.account["lastId"] = 1000;
     player.account["day"] = dateText(now()).substr(0, 10);
@@ -55,7 +55,7 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
 
 Player Player::load(const Json& state) {
     Player player{state["account"], state["profile"], state["records"]};
-    player.profile["payments"] = player.profile["payments"].number(); // older saves have none
+    player.profile["changes"] = player.profile["changes"].number(); // older saves have none
     return player;
 }
 
@@ -189,6 +189,8 @@ void Player::collect(const World& world, size_t count) {
         for (size_t i = 0; list(key).size() < count; ++i)
             addPiece(world, kind, ids[i % ids.size()])["exp"] = int64_t(i * 137 % 5000);
     };
+    profile["money"] = profile["od"] = 1'000'000;
+    for (auto& item : world.table("item")) record("ItemList", {{"itemId", item["id"]}})["num"] = 999;
     std::vector<std::string> units, equipment;
     for (auto& row : world.table("character"))
         if (row["display"].flag()) units.push_back(row["id"].text());

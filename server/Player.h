@@ -70,6 +70,6 @@ public:
 private:
     // One more unit or piece of equipment, with a new id.
     Json& addPiece(const World& world, Kind kind, const std::string& id);
-    // Fills the lists of units and of equipment up to so many, and makes room for them.
+    // Fills the lists of units and of equipment up to so many, with room for them, and the purses.
     void collect(const World& world, size_t count);
 };

@@ -81,7 +81,7 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     param->set("uuId", CSave::I()->getUUId());
     param->set("dataVersion", CSave::I()->GetDataVersion());
     // Where the reply to a payment was lost, the next try still carries the old number: nobody pays twice.
-    param->set("payments", CSave::I()->getPayments());
+    param->set("changes", CSave::I()->getPayments());
     param->set("OS", "Android");
     param->set("applicationVersion", engine::Settings::text("applicationVersion"));
 

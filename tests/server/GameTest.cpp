@@ -200,18 +200,32 @@ TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
     int64_t gemsBefore = everything()["fruby"].number();        // the app starts anew
     again = start("100_010_010_010");
     EXPECT_EQ(again["userData"]["stamina"].number(), before["stamina"].number() - 2);
-    Json heal = fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}, {"payments", 0}});
+    Json heal = fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}, {"changes", 0}});
     int64_t gems = ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number();
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems);
     EXPECT_EQ(gems, gemsBefore - 30);
     // Another payment waits until the player knows of that one; healing again, knowingly, costs again.
-    EXPECT_EQ(ask("Player/ExtendEquipFrameNum", fields({{"payments", 0}}))["success"].number(), -50);
-    heal["payments"] = 1;
+    EXPECT_EQ(ask("Player/ExtendEquipFrameNum", fields({{"changes", 0}}))["success"].number(), -50);
+    heal["changes"] = everything()["changes"];
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems - 30);
     end(again);
     Json paid = end(again);
     EXPECT_EQ(paid["success"].number(), -2);
     EXPECT_EQ(paid["userData"]["CardList"], everything()["CardList"]);
+}
+
+TEST_F(GameTest, WhoMissedAReplyHearsOfEverythingWithTheNext) {
+    everything();
+    const Json before = everything()["changes"];
+    EXPECT_TRUE(ask("Initial/CheckTitleLoginBonus")["userData"].has("PlayerLoginBonus"));
+    const auto askKnowing = [&](const char* path, const Json& changes) {
+        return ask(path, fields({{"changes", changes}}))["userData"];
+    };
+    EXPECT_TRUE(askKnowing("Shop/GetShopList", before).has("PlayerPresentList"));
+    EXPECT_TRUE(askKnowing("Initial/CheckHourlyData", before).has("PlayerLoginBonus"));
+    const Json now = everything()["changes"];
+    EXPECT_FALSE(askKnowing("Initial/CheckHourlyData", now).has("PlayerLoginBonus"));
+    EXPECT_FALSE(askKnowing("Shop/GetShopList", now).has("PlayerPresentList"));
 }
 
 TEST_F(GameTest, TheStarForNotGoingOnIsLostByGoingOn) {
@@ -312,6 +326,30 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
         << "the next one began before the player came back";
 }
 
+TEST_F(GameTest, APlaceInAnEventIsPaidOnceWhenItEnds) {
+    Player player = Player::create(world, 1, "");
+    player.record("EventList", {{"eventId", "2018071700"}})["point"] = 1'000'000;
+    const auto presentsAfterLogin = [&](const World& world) {
+        Call call{world, player, {}, {}, {}, {}};
+        std::ranges::find(accountOperations, std::string_view("Initial/CheckHourlyData"), &Operation::path)
+            ->run(call);
+        return player.list("PlayerPresentList").size();
+    };
+    const size_t before = presentsAfterLogin(world);
+    const auto folderOfWorld = folder / "world";
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy("world", folderOfWorld, std::filesystem::copy_options::recursive);
+    const auto file = folderOfWorld / "tables/events.json";
+    Json table = Json::read(file);
+    Json& event = table["events"].items()[0];
+    event["end"] = "2020/01/01 00:00:00";
+    event.erase("daysLeft");
+    std::ofstream(file) << table.write();
+    const World ended(folderOfWorld);
+    EXPECT_EQ(presentsAfterLogin(ended), before + 3); // for the first place
+    EXPECT_EQ(presentsAfterLogin(ended), before + 3);
+}
+
 TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
     Json offer = ask("Player/makeTransfer", fields({{"pass", "ともしび"}}));
     Game game(world, folder);
@@ -321,6 +359,10 @@ TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
     Json moved = game.run("Initial/applyTransfer", "", asked);
     EXPECT_EQ(moved["userId"], identity["userId"]);
     EXPECT_EQ(ask("Initial/GetFirstAllData")["success"].number(), -995);
+    // The reply was lost: without another one, nobody would get in any more.
+    EXPECT_EQ(game.run("Initial/applyTransfer", "", asked)["uuId"], moved["uuId"]);
+    identity = moved;
+    EXPECT_EQ(ask("Initial/GetFirstAllData")["success"].number(), 1);
     EXPECT_EQ(game.run("Initial/applyTransfer", "", asked)["success"].number(), -1);
 }
 

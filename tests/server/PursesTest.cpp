@@ -115,13 +115,17 @@ const Step day[] = {
         R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"2\"}"})",
         "item 100200 +1, presents +1"},
     {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -93048, units' experience +93048"},
-    {"Deck/Evolution", R"({"cardId": "1"})",
-        "item 0000000010 -20, item 200100 -5, item 200600 -3"},
+    {"Deck/Evolution", R"({"cardId": "1"})", "item 0000000010 -20, item 200100 -5, item 200600 -3"},
     {"Deck/MasterSkill", R"({"cardId": "1", "skillId": "101200", "equipSkillIds": {}})",
         "OD -800, item 200100 -3"},
     {"Deck/LuckLevelUp", R"({"cardId": "1"})", "item 0000000010 -5"},
     {"Deck/MysteryLevelUp", R"({"cardId": "1", "useNum": 3, "useBookNum": 0})", "item 0000000010 -3"},
     {"Deck/ReinforceEquip", R"({"equipId": "16", "addNum": 200})", "equipment's experience +200, gold -200"},
+    {"Deck/ReinforceEquip", R"({"equipId": "22", "addNum": 100000})",
+        "equipment's experience +4172, gold -4172"},
+    {"Deck/EvolutionEquip", R"({"equipId": "22", "feedList": ["16"]})",
+        "equipment -1, equipment's experience -24372, gold -8000, item 200600 -10"},
+    {"Initial/CheckTitleLoginBonus", "{}", "presents +2"},
     {"Deck/SellEquip", R"({"sellList": ["18", "19"]})", "equipment -2, item 200600 +2"},
     {"Deck/SellFragment", R"({"sellList": {"0000000010": 4}})", "gold +400, item 0000000010 -4"},
     {"Battle/StartArena", R"({"ticket": 2, "type": 0, "arenaId": "100", "rivalId": "900001", "idx": 0})",
@@ -163,13 +167,13 @@ protected:
     std::filesystem::path file() const { return folder / "players" / (identity["userId"].text() + ".json"); }
     Json state() const { return Json::read(file()); }
 
-    // As the client sends it who knows of that many payments.
-    Json ask(const Step& step, int64_t payments) {
+    // As the client sends it who knows of that many changes.
+    Json ask(const Step& step, int64_t changes) {
         Json fields = Json::parse(step.asked);
         if (fields.has("battleId")) fields["battleId"] = battleId_;
         fields["userId"] = identity["userId"];
         fields["uuId"] = identity["uuId"];
-        fields["payments"] = payments;
+        fields["changes"] = changes;
         Json reply = Game(world, folder).run(step.path, identity["uuId"].text(), fields);
         if (reply.has("battleId")) battleId_ = reply["battleId"];
         return reply;
@@ -182,16 +186,16 @@ private:
 TEST_F(PursesTest, EachOperationChangesWhatItShouldOnce) {
     for (const Step& step : day) {
         const Json before = state();
-        const int64_t payments = before["profile"]["payments"].number();
-        const Json reply = ask(step, payments);
+        const int64_t changes = before["profile"]["changes"].number();
+        const Json reply = ask(step, changes);
         const Purses after = pursesOf(state());
         EXPECT_EQ(difference(pursesOf(before), after), step.changes)
             << step.path << " " << step.asked << " answers " << reply["success"].text();
 
         // The reply was lost, and the client asks again.
-        const Json again = ask(step, payments);
+        const Json again = ask(step, changes);
         EXPECT_EQ(difference(after, pursesOf(state())), "") << step.path << " once more";
-        if (state()["profile"]["payments"].number() > payments) {
+        if (state()["account"]["lastPayment"]["change"].number() > changes) {
             EXPECT_EQ(again["success"], reply["success"]) << step.path;
         }
     }
