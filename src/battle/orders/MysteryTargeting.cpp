@@ -116,7 +116,7 @@ void MysteryTargeting::DecideMystery() {
 // --- the side's ---
 
 void MysteryTargeting::DoAllMystery() {
-    if (!battle.selection.isEnableUserInteract()) return;
+    if (battle.isArena() || !battle.selection.isEnableUserInteract()) return; // its cover lets taps through
     const CBattleTeam& team = battle.m_UserTeam;
     const CTSkillData* const skill = team.leaderUnit ? team.leaderUnit->allMysterySkill() : nullptr;
     if (!skill || team.allMysteryCount < skill->count || team.leaderUnit->dead()) return;

@@ -98,6 +98,11 @@ TEST_F(MysteryTargetingTest, LeavesTheFormationForTheAllMystery) {
     EXPECT_TRUE(battle().isPhase(PHASE::USER_RESET_FORMATION));
 
     team.allMysteryCount = 50;
+    battle().m_bArena = true; // nobody uses it there
+    mystery().DoAllMystery();
+    EXPECT_EQ(team.allMysteryCount, 50);
+
+    battle().m_bArena = false;
     mystery().DoAllMystery();
     EXPECT_FALSE(unit(0)->m_bIsResetFormation);
     EXPECT_EQ(team.allMysteryCount, 0);
