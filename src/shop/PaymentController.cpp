@@ -110,9 +110,12 @@ PurchaseResult PaymentController::ProcessPurchase(const engine::StoreProduct& pr
     };
     if (payload.empty()) return leavePending("購入レシートが存在しません");
     if (payload == stored) return keepReceipt(payload); // the app was killed before it could say so
+    if (!stored.empty()) {
+        isAnotherPending_ = true;
+        return PurchaseResult::Pending;
+    }
     const bool isLeftOver = m_strRequestKeyString.empty();
-    if (!stored.empty() || (!isLeftOver && product.id != m_strRequestKeyString))
-        return leavePending("認識できない商品です");
+    if (!isLeftOver && product.id != m_strRequestKeyString) return leavePending("認識できない商品です");
 
     const PurchaseResult result = keepReceipt(payload);
     sendReceipt(isLeftOver ? engine::Device::AttributionEvent() : m_Attribution);
@@ -135,12 +138,15 @@ void PaymentController::sendReceipt(const engine::Device::AttributionEvent& purc
 void PaymentController::answered(int result, const engine::Device::AttributionEvent& purchase) {
     if (result == DELIVERED) {
         if (!purchase.token.empty()) engine::Device::track(purchase);
-        return endPurchase("アイテム購入", "アイテムを購入しました");
+        endPurchase("アイテム購入", "アイテムを購入しました");
+    } else if (result == REJECTED) {
+        Preferences::remove(RECEIPT);
+        endPurchase("不正なデータ", "データが不正だっため、購入を中止しました");
+    } else {
+        return endPurchase("アイテム購入", "購入に失敗しました");
     }
-    if (result != REJECTED) return endPurchase("アイテム購入", "購入に失敗しました");
-    Preferences::remove(RECEIPT);
-    Preferences::save();
-    endPurchase("不正なデータ", "データが不正だっため、購入を中止しました");
+    // On a full disk the store would deliver the same one for ever.
+    if (Preferences::save() && std::exchange(isAnotherPending_, false)) m_StoreController->deliverPending();
 }
 
 void PaymentController::endPurchase(const std::string& title, const std::string& message) {

@@ -52,4 +52,5 @@ private:
     std::string m_strRequestKeyString;              // the product that the player is buying; none when empty
     engine::Device::AttributionEvent m_Attribution; // of that purchase
     std::optional<LoadingWait> waitForStore_;
+    bool isAnotherPending_ = false; // it waits until the server has answered the receipt before
 };

@@ -60,7 +60,13 @@ void Store::initialize(std::vector<std::string> productIds, Ref<StoreListener> l
         if (store.products_.empty())
             return store.listener_->OnInitializeFailed(StoreFailure::NoProductsAvailable);
         store.listener_->OnInitialized(store);
-        for (const StoreProduct& left : loadPurchases()) store.deliver(left);
+        store.deliverPending();
+    });
+}
+
+void Store::deliverPending() {
+    Background::post([this] {
+        for (const StoreProduct& left : loadPurchases()) deliver(left);
     });
 }
 

@@ -65,6 +65,9 @@ public:
     // The payload travels with the purchase.
     void buy(const StoreProduct& product, const std::string& payload);
 
+    // Delivers once more what is still pending.
+    void deliverPending();
+
     // Ends a pending purchase; one that has ended stays so.
     void confirm(const StoreProduct& product);
 
