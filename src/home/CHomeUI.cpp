@@ -52,6 +52,7 @@ void CHomeUI::start() {
 
 void CHomeUI::UpdateHomeUI() {
     parts::write(object(), "Mission/mission_notice/Text", SetNoticeText());
+    parts::show(object(), "Mission/mission_notice", true);
     numNotCheck();
 }
 

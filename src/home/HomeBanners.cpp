@@ -21,6 +21,7 @@ using engine::Object;
 namespace {
 
 constexpr float BANNER_DISTANCE = 900;
+constexpr float PICTURE_FADES = 0.25f;
 constexpr float bannerMoveSpan = 5; // seconds that each is shown
 
 Rows<CTBanner> firstInOrder(Rows<CTBanner> banners, size_t most) {
@@ -71,7 +72,8 @@ void CHomeUI::SetBannerNodes() {
     for (const CTBanner* banner : firstInOrder(CData::I()->GetActiveBannerList(BANNER_TYPE::MAIN), 5)) {
         const float x = BANNER_DISTANCE * float(container.childCount());
         Object& node = *BannerNodeTemplate.make(&container, {x, 0});
-        fetchPicture(node, banner->image);
+        fetchPicture(
+            node, banner->image, [this, &node] { runAction(Vel::FadeTo::create(&node, 1, PICTURE_FADES)); });
         node.get<engine::Button>()->click.add(this, [this, banner] { SelectBanner(*banner); });
     }
     showOnlyBanner(0);
