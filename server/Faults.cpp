@@ -29,7 +29,7 @@ bool Faults::order(const std::string& line) {
         answers_[path].push_back(text.str());
     } else if (kind == "unlucky") {
         unlucky_ = true;
-    } else if (kind == "newcomer" || kind == "collector") {
+    } else if (kind == "newcomer" || kind == "collector" || kind == "spender") {
         beginning_ = kind;
     } else if (kind == "time") {
         int64_t seconds = 0;

@@ -18,6 +18,7 @@
 //   unlucky                      only what is certain drops in battles, until "clear"
 //   newcomer                     who begins a new game now has never played before, until "clear"
 //   collector                    who begins a new game now has 1,000 units and pieces of equipment, and money
+//   spender                      who begins a new game now has gems and stamina for a thousand draws and battles
 //   time 1766664000              the clock stands at this moment, in seconds since 1970, until the next one
 //   clear                        forgets all orders
 class Faults {

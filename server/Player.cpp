@@ -9,8 +9,9 @@ Json friendRecord(Json other) {
 
 Player Player::create(const World& world, int64_t userId, const std::string& uuId) {
     const std::string beginning = world.beginning();
-    const bool isCollector = beginning == "collector";
-    Json start = Json::read(world.folder / "player" / ((isCollector ? "start" : beginning) + ".json"));
+    const bool isCollector = beginning == "collector", isSpender = beginning == "spender";
+    const std::string file = isCollector || isSpender ? "start" : beginning;
+    Json start = Json::read(world.folder / "player" / (file + ".json"));
     const bool hasPlayed = start["profile"]["tutorial"].number() == 99;
     Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
     player.account["userId"] = userId;
@@ -23,6 +24,7 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
     player.profile["staminaRecoverTime"] = dateText(now());
     player.profile["arenaStaminaRecoverTime"] = dateText(now());
     if (isCollector) player.collect(world, 1000);
+    if (isSpender) player.profile["fruby"] = player.profile["stamina"] = 100'000;
     for (auto list : {"CardList", "EquipList"})
         for (auto& record : player.list(list)) record["getTime"] = dateText(now());
     for (auto& mission : world.table("mission")) {

@@ -11,7 +11,8 @@ public:
 
     const std::filesystem::path folder;
     int dataVersion = 1;
-    // What new players begin with: the name of a file in world/player, or "collector" for much more.
+    // What new players begin with: the name of a file in world/player, or "collector" or
+    // "spender" (Faults.h).
     std::function<std::string()> beginning = [] { return "start"; };
 
     Json others; // the other players: friends, rivals, lenders of units, and their attacks in the arenas

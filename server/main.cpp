@@ -1,7 +1,7 @@
 // The local game server and content host of the sample world. It listens on loopback only and prints its
 // port.
 //
-//   server --state DIR [--player newcomer|start|collector] [--port N] [--world DIR] [--settings FILE]
+//   server --state DIR [--player newcomer|start|collector|spender] [--port N] [--world DIR] [--settings FILE]
 //   [--bundles DIR]
 //   [--until-stdin-closes]
 //

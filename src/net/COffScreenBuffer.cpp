@@ -27,10 +27,13 @@ void COffScreenBuffer::addOffsetCroutine(OffScreenCroutine job) {
 
 void COffScreenBuffer::frame() {
     if (m_OffsetCroutine.empty()) return;
-    const auto isDecoding = [](const OffScreenSprite& each) {
-        return each.sprite && each.sprite->texture && each.sprite->texture->isDecoding();
-    };
-    if (std::ranges::any_of(m_OffsetCroutine.front().sprites, isDecoding)) return;
+    bool isDecoding = false;
+    for (const OffScreenSprite& each : m_OffsetCroutine.front().sprites) {
+        if (!each.sprite || !each.sprite->texture) continue;
+        each.sprite->texture->onCard(); // asks for it, if it has left the card
+        isDecoding |= each.sprite->texture->isDecoding();
+    }
+    if (isDecoding) return;
     const OffScreenCroutine job = std::move(m_OffsetCroutine.front());
     m_OffsetCroutine.pop_front();
     compose(job);

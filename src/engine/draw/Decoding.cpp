@@ -54,7 +54,7 @@ public:
 private:
     using State = Decoding::State;
     static constexpr size_t threadCount = 4;
-    static constexpr size_t mostAhead = 256 << 20; // bytes that nobody has taken yet
+    static constexpr size_t mostAhead = 32 << 20; // bytes that nobody has taken yet
 
     // SDL finds out what the processor can do when it is first asked. Two threads that ask at once can leave
     // it with a part of the answer, and then it converts no sound until the program ends.
@@ -65,18 +65,30 @@ private:
         changed_.wait(lock, [&] { return work.state_ != State::Running; });
         const State before = std::exchange(work.state_, State::Taken);
         if (before == State::Waiting) std::erase(waiting_, &work);
-        if (before == State::Done) ahead_ -= work.bytes_;
+        if (std::erase(untaken_, &work) > 0) ahead_ -= work.bytes_;
         tell();
         return before == State::Waiting;
     }
 
-    bool canBegin() const {
-        return !waiting_.empty() && (ahead_ == 0 || ahead_ + waiting_.front()->bytes_ <= mostAhead);
+    // Returns what was forgotten for it, to be freed while nobody waits.
+    std::vector<Surface> keep(Decoding& work) {
+        if (work.bytes_ == 0) return {};
+        untaken_.push_back(&work);
+        ahead_ += work.bytes_;
+        std::vector<Surface> forgotten;
+        while (ahead_ > mostAhead && untaken_.size() > 1) {
+            Decoding& oldest = *untaken_.front();
+            untaken_.pop_front();
+            ahead_ -= oldest.bytes_;
+            oldest.state_ = State::Taken;
+            forgotten.push_back(std::move(oldest.surface_));
+        }
+        return forgotten;
     }
 
     // To be called after each change.
     void tell() {
-        const bool isBusy = running_ > 0 || canBegin();
+        const bool isBusy = running_ > 0 || !waiting_.empty();
         if (isBusy && !busy_) busy_.emplace();
         if (!isBusy) busy_.reset();
         changed_.notify_all();
@@ -85,11 +97,10 @@ private:
     void run() {
         std::unique_lock lock(mutex_);
         while (true) {
-            changed_.wait(lock, [this] { return canBegin(); });
+            changed_.wait(lock, [this] { return !waiting_.empty(); });
             Decoding& work = *waiting_.front();
             waiting_.pop_front();
             work.state_ = State::Running;
-            ahead_ += work.bytes_;
             ++running_;
             lock.unlock();
             try {
@@ -100,13 +111,17 @@ private:
             lock.lock();
             work.state_ = State::Done;
             --running_;
+            auto forgotten = keep(work);
             tell();
+            lock.unlock();
+            forgotten.clear();
+            lock.lock();
         }
     }
 
     std::mutex mutex_;
     std::condition_variable changed_;
-    std::deque<Decoding*> waiting_;
+    std::deque<Decoding*> waiting_, untaken_;
     size_t ahead_ = 0;
     int running_ = 0;
     std::optional<Background::Busy> busy_;

@@ -1,5 +1,5 @@
-// A picture that is decoded before somebody asks for it: beside the main thread, by a few threads for all,
-// and for no more pictures ahead than some memory holds.
+// A picture that is decoded before somebody asks for it: beside the main thread, by a few threads for all.
+// Those that nobody has taken yet fill no more than some memory: for a new one the oldest are forgotten.
 #pragma once
 
 #include <SDL_surface.h>
@@ -21,11 +21,10 @@ public:
     // An owner that goes before the end waits for it, if it has begun.
     ~Decoding();
 
-    // For the first who asks, from any thread; none for all others. Waits for the end, or does the work here
+    // For the first who asks, from any thread; none for all others, and once it is forgotten. Waits for the end, or does the work here
     // when it has not begun. Throws what the work throws.
     Surface take();
 
-    // False also for one that has no room before others are taken.
     bool isUnderWay() const;
     // Any of them.
     static bool areUnderWay();
@@ -35,7 +34,7 @@ private:
     enum class State { Waiting, Running, Done, Taken };
 
     const std::function<Surface()> decode_;
-    const size_t bytes_;
+    const size_t bytes_; // none: it is wanted soon, and never forgotten
     State state_ = State::Waiting;
     Surface surface_;
     std::exception_ptr failure_;

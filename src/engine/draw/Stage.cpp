@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/CardRoom.h"
 #include "engine/draw/Screen.h"
 
 #include <algorithm>
@@ -148,6 +149,11 @@ void submit(Camera& camera, const DrawList& list) {
 void Stage::update() {
     Gathered& all = gathered();
     Texture::uploadWritten();
+    const bool isFull = CardRoom::isFull();
+    if (isFull) {
+        repaint();
+        CardRoom::beginPainting();
+    }
     // Painting may move a texture on the card. What was painted with its old place is then painted once more.
     for (int round = 0; round < 2; ++round) {
         all.refresh();
@@ -156,6 +162,7 @@ void Stage::update() {
         for (auto& show : all.shows) show->list.update(show->view(), all.clips);
         if (!all.isOld) break;
     }
+    if (isFull) CardRoom::dismissUnseen();
 }
 
 void Stage::draw() {

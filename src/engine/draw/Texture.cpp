@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/CardRoom.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Stage.h"
 
@@ -26,8 +27,10 @@ struct Texture::Copy {
     Atlas::Place place; // or a part of the atlas
     int width, height;  // its pixels, which may be finer than the texture's
     const uint32_t age = Card::age;
+    CardRoom::Guest guest;
 
-    Copy(int width, int height) : width(width), height(height) {}
+    Copy(int width, int height, std::function<void()> leave)
+        : width(width), height(height), guest(size_t(width) * height * 4, std::move(leave)) {}
     Copy(const Copy&) = delete;
     ~Copy() {
         Atlas::giveBack(place);
@@ -225,6 +228,7 @@ Texture::OnCard Texture::onCard() {
         oldFrom_ = oldTo_ = 0;
     }
     if (!copy_) return {};
+    copy_->guest.show();
     if (copy_->own) return {copy_->own};
     return Atlas::onCard(copy_->place, 1);
 }
@@ -261,7 +265,9 @@ void Texture::needCopy(int width, int height, bool isSmall) {
         Stage::repaint(); // who painted with the old copy must see the new one
     }
     copy_ = nullptr;
-    auto copy = std::make_unique<Copy>(width, height);
+    std::function<void()> leave;
+    if (picture_) leave = [this] { copy_ = nullptr; }; // it can be decoded again
+    auto copy = std::make_unique<Copy>(width, height, std::move(leave));
     if (isSmall) {
         copy->place = Atlas::take(width + 2, height + 2);
     } else {

@@ -9,6 +9,7 @@
 #include "engine/draw/Stage.h"
 #include "engine/draw/Texture.h"
 #include "engine/file/Settings.h"
+#include "engine/steps/Footprint.h"
 #include "engine/steps/Hand.h"
 #include "engine/steps/Onlooker.h"
 #include "engine/thread/Background.h"
@@ -133,9 +134,11 @@ void StepsPlayer::read(const std::filesystem::path& path) {
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
         const std::string text = withoutComment(line);
-        if (text.starts_with("play "))
-            read(path.parent_path() / trimmed(text.substr(5)));
-        else if (!text.empty())
+        if (text.starts_with("play ")) {
+            std::string part = trimmed(text.substr(5));
+            for (float times = takeSeconds(part).value_or(1); times > 0; --times)
+                read(path.parent_path() / part);
+        } else if (!text.empty())
             steps_.push_back({path.filename().string() + ":" + std::to_string(number), text});
     }
 }
@@ -147,7 +150,8 @@ void StepsPlayer::run(const std::string& line) {
         {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift}, {"gone", &StepsPlayer::gone},
         {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot},
         {"server", &StepsPlayer::order}, {"same", &StepsPlayer::same}, {"chance", &StepsPlayer::chance},
-        {"purchase", &StepsPlayer::purchase}, {"restart", &StepsPlayer::startAnew}};
+        {"purchase", &StepsPlayer::purchase}, {"restart", &StepsPlayer::startAnew},
+        {"until", &StepsPlayer::until}, {"measure", &StepsPlayer::measure}};
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
     const auto step = steps.find(word);
@@ -294,6 +298,19 @@ void StepsPlayer::type(std::string rest) {
     frames(pause);
 }
 
+void StepsPlayer::until(std::string names) {
+    const std::string wanted = takeWord(names);
+    const auto isThere = [&] { return Onlooker::find(wanted) != nullptr; };
+    const bool came = within(1000, [&] {
+        for (std::string rest = names; !rest.empty() && !isThere();) {
+            const std::string name = takeWord(rest);
+            if (awaitUsable(name, 0)) tap(name);
+        }
+        return isThere();
+    });
+    if (!came) fail("it did not come");
+}
+
 void StepsPlayer::gone(std::string rest) {
     const auto seconds = takeSeconds(rest);
     if (!within(seconds.value_or(10), [&] { return !Onlooker::find(rest); })) fail("it is still there");
@@ -340,6 +357,12 @@ void StepsPlayer::purchase(std::string failure) {
     const auto reason = enumValue<PurchaseFailure>(failure);
     if (!reason) fail("purchases don't fail like this");
     Store::failNext(*reason);
+}
+
+void StepsPlayer::measure(std::string) {
+    std::cout << "  " << footprint() << std::endl;
+    tellLongestFrame();
+    longest_ = 0;
 }
 
 void StepsPlayer::startAnew(std::string) {

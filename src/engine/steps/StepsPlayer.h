@@ -21,6 +21,9 @@
 //     purchase UserCancelled      # the store refuses the next purchase like this
 //     restart                     # the app is killed and started again on the same data
 //     play parts/new_player.steps # the steps of another file, beside this one
+//     play long/round.steps 25    # 25 times
+//     until inner/quest "OK" skip # taps whichever of these can be tapped, until the first one is there
+//     measure                     # tells how much memory is in use, and the longest frame since the last time
 //
 // An object is named by the end of its path, or by the text that it shows, in quotes; "400_010_*" is one
 // whose name begins so. Wherever a finger goes, a place will do too, but only names hold on screens of every
@@ -82,6 +85,8 @@ private:
     void chance(std::string seed);
     void purchase(std::string failure);
     void startAnew(std::string);
+    void until(std::string names);
+    void measure(std::string);
 
     void frames(float seconds);
     void frame();

@@ -38,7 +38,7 @@ TEST_F(TextureTest, ADrawingIsAsLargeAsItsOwnTagSays) {
     EXPECT_EQ(drawing("<svg viewBox=\"0 0 8 6\">")->readAll(), std::vector<Pixel>(8 * 6, red));
 }
 
-// More than may wait for their drawing: the last ones are decoded when somebody asks.
+// More than may wait for their drawing: the first ones are decoded again when somebody asks.
 TEST_F(TextureTest, ManyPicturesAreDecodedByAFewThreads) {
     const auto threads = [] {
         const std::filesystem::directory_iterator all("/proc/self/task");
@@ -50,8 +50,10 @@ TEST_F(TextureTest, ManyPicturesAreDecodedByAFewThreads) {
         pictures.push_back(Texture::fromMemory("<svg width=\"1000\" height=\"1000\"></svg>", "large"));
     EXPECT_LE(threads(), before + 4);
     while (Texture::areDecoding()) std::this_thread::yield();
-    EXPECT_FALSE(pictures.back()->isDecoding());
-    EXPECT_EQ(pictures.back()->read(0, 0, 1, 1)[0], Pixel());
+    for (const TexturePtr& picture : {pictures.front(), pictures.back()}) {
+        EXPECT_FALSE(picture->isDecoding());
+        EXPECT_EQ(picture->read(0, 0, 1, 1)[0], Pixel());
+    }
 }
 
 TEST_F(TextureTest, WhatIsWrittenLaterShows) {
