@@ -37,7 +37,7 @@ class Person:
     lantern: bool = False
     body: str = "human"
     skin: tuple = SKIN
-    evolved: bool = False
+    evolved: int = 0  # how often
     name: str = ""  # the id of the family
 
 
@@ -68,7 +68,8 @@ PEOPLE = {key: replace(person, name=key) for key, person in PEOPLE.items()}
 for family in [key for key in PEOPLE if key.endswith("10") and not key.startswith("9") and len(key) == 10]:
     young = PEOPLE[family]
     cape = young.cape or ELEMENTS[young.element]
-    PEOPLE[family[:-2] + "20"] = replace(young, evolved=True, cape=cape)
+    PEOPLE[family[:-2] + "20"] = replace(young, evolved=1, cape=cape)
+PEOPLE["1112000130"] = replace(PEOPLE["1112000120"], name="1112000130", evolved=2, cloth=("#ffffff", "#fdeaf2", "#d8a6c4"), cape=("#7a6ad8", "#3c2f94", "#1c1450"), under=("#ff9a6a", "#d8484c", "#84243c"), scarf=None)
 
 
 def lined(s, shapes, width=4.5, line=LINE):
@@ -164,6 +165,16 @@ def features(s, p, mood):
         s.path("M118 -196Q134 -168 120 -160Q106 -164 118 -196Z", "#c4ecff", stroke="#5f9ed0", stroke_width=3)
 
 
+def firework(s, x, y, reach, colours, rays=12):
+    """Sparks that fly apart; every second one is slower."""
+    s.circle(x, y, reach * 0.8, s.glow((0, "#ffffff", 0.9), (0.25, colours[0], 0.5), (1, colours[1], 0)))
+    for i in range(rays):
+        a, far = math.radians(i * 360 / rays), reach * (1 if i % 2 else 0.66)
+        dx, dy = math.sin(a), -math.cos(a)
+        s.path(f"M{x + dx * far * 0.3:.1f} {y + dy * far * 0.3:.1f}L{x + dx * far:.1f} {y + dy * far:.1f}", stroke=colours[0], stroke_width=reach * 0.05, stroke_linecap="round")
+        s.circle(x + dx * far, y + dy * far, reach * 0.07, "#ffffff", stroke=colours[1], stroke_width=reach * 0.035)
+
+
 def halo(s, p):
     """The light over those who have grown beyond themselves."""
     if not p.evolved:
@@ -175,6 +186,9 @@ def halo(s, p):
     for i in range(-3, 4):
         a, far = math.radians(i * 35), 1.5 if i % 3 == 0 else 1.1
         lined(s, [(diamond(230 * math.sin(a), -190 - 230 * math.cos(a), 13 * far, 18 * far), s.gradient("#fffbe0", "#ffd45c"))], 3)
+    if p.evolved > 1:
+        for k in (-1, 1):
+            firework(s, k * 196, -330, 74, ELEMENTS["light" if k > 0 else p.element])
 
 
 def head(s, p, mood="normal"):

@@ -51,6 +51,8 @@ STANCES = {
     "1431000110": Stance((-14, 205), -5, ((-116, 86), (-176, 16)), ((110, 116), (186, 132)), (((-30, 350), (-34, 512)), ((24, 350), (18, 512))), wind=1, turn=-14, size=0.8),
     # jumps for joy, the book open in the air
     "1112000110": Stance((6, 198), 7, ((-126, 96), (-206, 44)), ((122, 84), (196, 2)), (((-48, 330), (-34, 480)), ((74, 306), (148, 390))), (-1, 1), 0.8, turn=-14, size=0.7, other="spark"),
+    # a great witch now: she floats, and the sky is hers
+    "1112000130": Stance((4, 198), 5, ((-128, 118), (-232, 104)), ((126, 70), (206, -40)), (((-24, 332), (-62, 470)), ((62, 314), (40, 446))), (-1, 1), 0.9, turn=-16, size=0.86, other="spark"),
     # runs, as always
     "1251000110": Stance((46, 196), -8, ((-108, 96), (-186, 62)), ((118, 90), (176, 168)), (((-62, 282), (-54, 420)), ((112, 318), (214, 398))), (-1, 1), 1.5, turn=-70, size=0.56),
     # sits on her sea horse, the spear upright
@@ -125,6 +127,9 @@ def cloak(s, p, st):
         s.path(way.line(0.3, 0.98, a * 0.7, a), stroke=p.cape[2], stroke_width=6, opacity=0.5, stroke_linecap="round")
     if p.evolved or p.outfit == "armour":
         s.path(way.part(0.93, 0.985, hem=5, deep=12), "none", stroke=GOLD[1], stroke_width=6, stroke_linejoin="round")
+    if p.evolved > 1:  # the night itself
+        for t, across, size in ((0.46, 0.3, 8), (0.58, 0.12, 11), (0.66, 0.36, 9), (0.74, 0.02, 8), (0.8, 0.26, 13), (0.86, -0.16, 10), (0.88, 0.4, 8)):
+            s.path(diamond(*way.at(t, across), size, size * 1.5), "#fff6c8")
 
 
 def scarf_tails(s, p, wind):
@@ -439,6 +444,9 @@ def aureole(s, p):
         x, y = 330 * math.sin(a), -90 - 330 * math.cos(a)
         with at(s, x, y, i * 30):
             lined(s, [(diamond(0, 0, 15 * far, 26 * far), s.gradient("#ffffff", light))], 3.5)
+    if p.evolved > 1:
+        for x, y, reach, element in ((-282, -300, 150, p.element), (300, -270, 140, "light"), (-290, 290, 90, "dark"), (330, 120, 104, "aqua"), (-60, -420, 84, "wood")):
+            figures.firework(s, x, y, reach, ELEMENTS[element], 16)
 
 
 # --- the whole ----------------------------------------------------------------------------------------
