@@ -62,7 +62,7 @@ def sound(row):
     import synth
 
     bundle, path, source, loud, make = row
-    return bundle, path, "sound", kept(f"sounds/{source}.wav", lambda file: synth.save(make(), file, loud))
+    return bundle, path, "sound", kept(f"sounds/{source}-{loud}.wav", lambda file: synth.save(make(), file, loud))
 
 
 def atlases(assets):
@@ -137,7 +137,7 @@ def kept_title():
     import pieces
 
     row = next(row for row in pieces.music() if row[0] == "title")
-    return sound((None, None, row[1], pieces.LOUD, row[2]))[3]
+    return sound((None, None, row[1], pieces.MUSIC, row[2]))[3]
 
 
 if __name__ == "__main__":

@@ -55,10 +55,17 @@ def strike(low=150, bright=0.7, seed=3):
     return [(breath(0.16, bright, 0.2, 7, 0.01, seed), 0, 0.8), (sweep(low, low * 0.4, 0.2, 6), 0, 0.9)]
 
 
+def hard(track, drive=3.5):
+    """Bends the highest peaks, so that the rest of a blow can be louder."""
+    top = max(map(abs, track))
+    return [math.tanh(drive * s / top) for s in track]
+
+
 def steps(times, low=120):
     return [(sweep(low, low * 0.5, 0.07, 4), t, 0.6) for t in times] + [(breath(0.05, 0.5, 0.2, 5, 0.02, i), t, 0.4) for i, t in enumerate(times)]
 
 
+LOUDER = {"SE106": 1.7}  # the thud in each blow: too short and deep to be heard otherwise
 EFFECTS = {
     "SE001": lambda: sound(0.16, (sweep(900, 620, 0.05, 4), 0, 0.5), (tone("box", pitch("E6"), 0.1), 0.01, 0.35)),
     "SE002": lambda: sound(0.4, *notes("C6 G6", 0.07, long=0.3)),
@@ -70,11 +77,11 @@ EFFECTS = {
     "SE008": lambda: sound(1.2, *notes("C6 E6 G6 C7 E7 G7", 0.07, long=0.7, volume=0.45), (breath(0.8, 0.9, 0.7, 3, 0.3), 0.1, 0.08)),
     "SE009": lambda: sound(0.6, (sweep(420, 900, 0.09, 3), 0, 0.5), *[(s, t + 0.08, v) for s, t, v in notes("G6 C7", 0.08, long=0.4, volume=0.5)]),
     "SE101": lambda: sound(0.4, (breath(0.2, 0.35, 0.95, 5, 0.3), 0, 0.9), (tone("box", 2900, 0.2), 0.1, 0.16), (tone("box", 3710, 0.2), 0.1, 0.1)),
-    "SE102": lambda: sound(0.5, (breath(0.2, 0.2, 0.6, 4, 0.5), 0, 0.8), *[(s, 0.16, v) for s, _, v in strike(110, 0.6)]),
+    "SE102": lambda: hard(sound(0.5, (breath(0.2, 0.2, 0.6, 4, 0.5), 0, 0.8), *[(s, 0.16, v) for s, _, v in strike(110, 0.6)])),
     "SE103": lambda: sound(0.32, (breath(0.12, 0.7, 1, 6, 0.2), 0, 0.8), (sweep(1500, 500, 0.12, 6), 0.06, 0.35)),
     "SE104": lambda: sound(0.5, (tone("harp", 196, 0.25), 0, 0.7), (sweep(300, 190, 0.08, 3, 1, 0.4), 0, 0.4), (breath(0.3, 0.8, 0.3, 4, 0.1), 0.06, 0.5)),
     "SE105": lambda: sound(0.9, (sweep(300, 1400, 0.5, 2.4, 1.6), 0, 0.35), *notes("E6 B6 E7 B7", 0.09, long=0.5, volume=0.3)),
-    "SE106": lambda: sound(0.3, *strike(170, 0.75, 5)),
+    "SE106": lambda: hard(sound(0.3, *strike(170, 0.75, 5))),
     "SE107": lambda: sound(0.9, (sweep(520, 90, 0.7, 2.6, 0.6, 0.3), 0, 0.5), (breath(0.7, 0.5, 0.1, 3, 0.05), 0.08, 0.5)),
     "SE108": lambda: sound(1.1, (breath(1.0, 0.2, 0.55, 2.6, 0.2, 8), 0, 0.9), (crackle(1.0, 44), 0, 0.5), (sweep(140, 60, 0.6, 3), 0, 0.5)),
     "SE109": lambda: sound(1.0, *notes("E7 B7 G7 D7 B6", 0.06, long=0.5, volume=0.35), (crackle(0.7, 26, 6), 0.1, 0.4), (breath(0.6, 0.9, 0.6, 4), 0, 0.25)),

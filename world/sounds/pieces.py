@@ -9,7 +9,9 @@ import music as pieces_of_music
 import voices
 
 HERE = pathlib.Path(__file__).parent
-LOUD = 0.14  # the mean of music and effects
+# How loud music and effects are on the mean; the player's settings begin with both halved, but not the voices.
+# So heard, a cry is as loud as a blow, and music stays below both.
+MUSIC, EFFECTS = 0.08, 0.14
 
 
 @functools.lru_cache(None)
@@ -27,9 +29,9 @@ def music():
 def sounds():
     for name, word, make in music():
         if name != "title":
-            yield f"sound/bgm/{name}", f"sound/bgm/{name}.wav", word, LOUD, make
+            yield f"sound/bgm/{name}", f"sound/bgm/{name}.wav", word, MUSIC, make
     for name, make in effects.EFFECTS.items():
-        yield f"sound/se/{name}", f"sound/se/{name}.wav", f"{name}-{source('effects.py')}", LOUD, make
+        yield f"sound/se/{name}", f"sound/se/{name}.wav", f"{name}-{source('effects.py')}", EFFECTS * effects.LOUDER.get(name, 1), make
     for speaker, line, text in voices.lines():
         make = functools.partial(voices.speak, text, voices.SPEAKERS[speaker])
         word = hashlib.sha256(text.encode()).hexdigest()[:8]

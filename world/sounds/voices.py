@@ -10,7 +10,7 @@ from synth import RATE, lay
 
 TABLES = pathlib.Path(__file__).parents[1] / "tables"
 
-LOUD = 0.07  # a voice carries further than a blow of the same loudness
+LOUD = 0.07
 
 SPEAKERS = {  # the pitch of each family
     "0000000010": 300, "1311000110": 360, "2411000110": 130, "1412000110": 340, "1431000110": 330, "1112000110": 430, "13000010": 280,
