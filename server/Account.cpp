@@ -5,15 +5,12 @@
 
 namespace {
 
-// Grants today's login bonuses, once a day. Who missed that reply hears of them again.
+// Grants today's login bonuses, once a day.
 void greet(Call& call) {
     payEventRankings(call);
     std::string today = dateText(now()).substr(0, 10);
     Json& greeting = call.player.account["greeting"];
-    if (greeting["day"].text() == today) {
-        if (call.heard < greeting["change"].number()) call.once["PlayerLoginBonus"] = greeting["granted"];
-        return;
-    }
+    if (greeting["day"].text() == today) return;
     greeting["day"] = today;
     greeting["change"] = call.player.profile["changes"].number() + 1;
     call.player.progress(call.world, "login");

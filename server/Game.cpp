@@ -108,16 +108,19 @@ static void addData(Json& data, const Player& player, const std::vector<const ch
 }
 
 // For whoever may have missed a reply: how things stand. The edits that the client has not sent yet stay its
-// own: it can try again.
-static Json allData(const Player& player) {
+// own: it can try again. A login bonus is told once more, unless the app has just started and heard of
+// nothing.
+static Json allData(const Player& player, int64_t heard) {
     Json data;
     addData(data, player, {"*"});
     for (auto edited : {"Deck", "PlayerSupport"}) data.erase(edited);
+    const Json& greeting = player.account["greeting"];
+    if (heard && heard < greeting["change"].number()) data["PlayerLoginBonus"] = greeting["granted"];
     return data;
 }
 
-static Json withAllData(Json reply, const Player& player) {
-    reply["userData"] = allData(player);
+static Json withAllData(Json reply, const Player& player, int64_t heard) {
+    reply["userData"] = allData(player, heard);
     return reply;
 }
 
@@ -152,13 +155,12 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     if (operation.isPaid && heard < last["change"].number()) {
         const bool isSame = last["asked"].text() == contentOf(operation, asked);
         constexpr int outOfDate = -50; // says nothing of the player's purses, as -1 often does
-        return withAllData(isSame ? last["reply"] : result(outOfDate), player);
+        return withAllData(isSame ? last["reply"] : result(outOfDate), player, heard);
     }
     const Player before = player;
     player.recover(world_);
     Json freshMissions = player.beginDay(world_);
     Call call{world_, player, asked, {}, {}, {}};
-    call.heard = heard;
     call.all = heard != changes;
     call.isDelivered = [this](const std::string& orderId) { return isDelivered(orderId); };
     call.reply["success"] = 1;
@@ -166,7 +168,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     try {
         operation.run(call);
     } catch (const Refusal& refusal) {
-        return withAllData(result(refusal.code), before);
+        return withAllData(result(refusal.code), before, heard);
     }
     Json data = changedData(before, player);
     if (isChange(data)) data["changes"] = player.profile["changes"] = changes + 1;
@@ -174,7 +176,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
     addData(data, player, operation.sends);
-    const Json all = call.all ? allData(player) : Json();
+    const Json all = call.all ? allData(player, heard) : Json();
     for (auto& [key, value] : all.members()) data[key] = value;
     for (auto& [key, value] : call.once.members()) data[key] = value;
     if (data.isObject()) call.reply["userData"] = data;

@@ -9,11 +9,10 @@ struct Call {
     const World& world;
     Player& player;
     const Json& asked;
-    Json reply;        // keys of the operation's own; "success" is 1 unless it is set here
-    Json tables;       // master tables that go along
-    Json once;         // player data that is told once and not kept
-    int64_t heard = 0; // the last change of the player data of which the client knows
-    bool all = false;  // all player data goes back, because an earlier reply may never have arrived
+    Json reply;       // keys of the operation's own; "success" is 1 unless it is set here
+    Json tables;      // master tables that go along
+    Json once;        // player data that is told once and not kept
+    bool all = false; // all player data goes back, because an earlier reply may never have arrived
     std::function<bool(const std::string& orderId)> isDelivered; // a purchase, to whichever player
 
     std::string text(std::string_view field) const { return asked[field].text(); }

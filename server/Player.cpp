@@ -15,7 +15,7 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
     const bool hasPlayed = start["profile"]["tutorial"].number() == 99;
     Player player{.account = {}, .profile = start["profile"], .records = start["records"]};
     player.account["userId"] = userId;
-    player.profile["changes"] = 0;
+    player.profile["changes"] = 1;
     player.account["uuId"] = uuId;
     player.account["lastId"] = 1000;
     player.account["day"] = dateText(now()).substr(0, 10);

@@ -221,11 +221,10 @@ TEST_F(GameTest, WhoMissedAReplyHearsOfEverythingWithTheNext) {
     const auto askKnowing = [&](const char* path, const Json& changes) {
         return ask(path, fields({{"changes", changes}}))["userData"];
     };
-    EXPECT_TRUE(askKnowing("Shop/GetShopList", before).has("PlayerPresentList"));
-    EXPECT_TRUE(askKnowing("Initial/CheckHourlyData", before).has("PlayerLoginBonus"));
-    const Json now = everything()["changes"];
-    EXPECT_FALSE(askKnowing("Initial/CheckHourlyData", now).has("PlayerLoginBonus"));
-    EXPECT_FALSE(askKnowing("Shop/GetShopList", now).has("PlayerPresentList"));
+    const Json missed = askKnowing("Shop/GetShopList", before);
+    EXPECT_TRUE(missed.has("PlayerPresentList"));
+    EXPECT_NE(missed["PlayerLoginBonus"], everything()["PlayerLoginBonus"]);
+    EXPECT_FALSE(askKnowing("Shop/GetShopList", missed["changes"]).has("PlayerPresentList"));
 }
 
 TEST_F(GameTest, TheStarForNotGoingOnIsLostByGoingOn) {
