@@ -38,10 +38,11 @@ public:
     static void dismissUnseen();
 
     // What may lie there before pictures have to go.
+    static constexpr size_t usualBudget = 64 << 20;
     static void setBudget(size_t bytes) { full_ = budget_ = bytes; }
 
 private:
-    static inline size_t taken_ = 0, budget_ = 64 << 20;
+    static inline size_t taken_ = 0, budget_ = usualBudget;
     static inline size_t full_ = budget_; // more than the budget while that much is on show
     static inline uint64_t now_ = 0;      // counts the paintings
 };

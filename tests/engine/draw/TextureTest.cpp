@@ -2,6 +2,7 @@
 #include "support/OffScreen.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/CardRoom.h"
 #include "engine/draw/Image.h"
 #include "engine/file/Files.h"
 
@@ -69,6 +70,32 @@ TEST_F(TextureTest, WhatIsWrittenLaterShows) {
         EXPECT_EQ(pixelAt(375, 667 + 20), (Pixel{0, 0, 0, 255}));
         image.object().destroy();
     }
+}
+
+TEST_F(TextureTest, WhatNobodyShowsLeavesTheFullCardAndComesBack) {
+    const std::string svg = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"1000\" height=\"1000\">"
+                            "<rect width=\"1000\" height=\"1000\" fill=\"#f00\"/></svg>";
+    constexpr size_t one = 1000 * 1000 * 4;
+    const size_t before = CardRoom::taken();
+    CardRoom::setBudget(before + 2 * one);
+    Object& canvas = Object::create("canvas");
+    canvas.add<Canvas>();
+    std::vector<Object*> images;
+    for (int i = 0; i < 5; ++i) {
+        Image& image = Object::create("image", &canvas).add<Image>();
+        image.texture = Texture::fromMemory(svg, "red");
+        image.setNativeSize();
+        images.push_back(&image.object());
+        for (Object* each : images) each->setActive(each == images.back());
+        EXPECT_EQ(pixelAt(375, 667), red);
+    }
+    Screen::draw();
+    EXPECT_LE(CardRoom::taken(), before + 2 * one);
+
+    images.back()->setActive(false);
+    images.front()->setActive(true);
+    EXPECT_EQ(pixelAt(375, 667), red);
+    CardRoom::setBudget(CardRoom::usualBudget);
 }
 
 TEST_F(TextureTest, PicturesArePutTogetherAndCutOffAtTheRim) {
