@@ -78,6 +78,10 @@ TEST_F(UnitListsTest, AUnitTellsWhatTheListIsSortedByAndWhereItStands) {
     }
     overlay().SetSelectedCardId("k");
     EXPECT_EQ(draw(shown, knight), "selected 150");
+    save().m_save.favorite = "k";
+    load("events", R"({"id": "now", "start": "2018/01/01 00:00:00", "end": "2037/12/31 23:59:59"})");
+    load("sp_attack", R"({"id": "10", "type": 30, "target": "now"})");
+    EXPECT_EQ(draw(shown, knight), "selected favorite sp_attack 150");
     EXPECT_THROW(draw(shown, sword), std::logic_error);
 }
 
