@@ -20,7 +20,10 @@ Purses pursesOf(const Json& player) {
         purses["item " + item["itemId"].text()] = item["num"].number();
     for (auto& battle : records["PlayerQuestBattleProgress"]["list"].items())
         for (auto star : {"mission1", "mission2", "mission3"}) purses["stars"] += battle[star].flag();
-    for (auto& quest : records["DailyPlayCount"]["list"].items()) purses["plays"] += quest["count"].number();
+    for (auto& quest : records["DailyPlayCount"]["list"].items()) {
+        purses["plays"] += quest["count"].number();
+        purses["guests"] += quest["npcUseCount"].number();
+    }
     for (auto& card : records["CardList"]["list"].items())
         purses["units' experience"] += card["exp"].number();
     for (auto& piece : records["EquipList"]["list"].items())
@@ -73,8 +76,8 @@ const Step day[] = {
     {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})",
         "AP -4, OD +200, experience +40, gold +1600, item 200500 +6, item 700400 -2, plays +2"},
     {"Battle/StartBattle",
-        R"({"mapId": "400_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
-        "AP -6, plays +1"},
+        R"({"mapId": "400_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1, "support": "{\"isNpc\":true,\"tid\":\"1431000110\"}"})",
+        "AP -6, guests +1, plays +1"},
     {"Battle/EndBattle",
         R"({"battleId": "", "difficulty": 1, "stars": "[]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":0}]}\"]"})",
         "AP +12, experience +25, free gems +5, gold +600, item 200100 +4, item 200200 +3, units' "

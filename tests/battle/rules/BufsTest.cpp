@@ -47,6 +47,26 @@ TEST_F(BufsTest, ReplacesItsGroupAlsoWhenItIsResisted) {
     EXPECT_TRUE(enemy.bufStatus.empty());
 }
 
+TEST_F(BufsTest, EachAilmentHasItsOwnResistance) {
+    using enum CTBuf::Effect;
+    const std::pair<CTBuf::Effect, int Status::*> ailments[]{{POISON, &Status::poison_resist},
+        {SLEEP, &Status::sleep_resist}, {PARALYSIS, &Status::paralysis_resist},
+        {SILENCE, &Status::silence_resist}};
+    struct : Combatant {
+        std::optional<Status> makeBufStatus(const CTBuf&) const override { return Status(); }
+    } unit;
+    for (const auto& [against, resistance] : ailments) {
+        unit.baseStatus = {};
+        unit.baseStatus.*resistance = 100;
+        for (const auto& [ailment, other] : ailments) {
+            buf.effect = ailment;
+            unit.bufStatus.clear();
+            apply(unit);
+            EXPECT_EQ(unit.bufStatus.empty(), ailment == against) << int(ailment) << int(against);
+        }
+    }
+}
+
 TEST_F(BufsTest, ChangesHitPointsByAShareOfAllButNotOfTheRemoved) {
     buf.hp = true;
     buf.valueP = -50;
@@ -75,7 +95,7 @@ TEST_F(BufsTest, PushesAsFarAsThereIsAFreeTile) {
 
     const struct {
         int length, taken, end;
-    } CASES[] = {{0, 9, 1}, {3, 9, 4}, {3, 4, 3}, {2, 2, 3}, {9, 9, 5}};
+    } CASES[] = {{0, 9, 1}, {1, 9, 2}, {3, 9, 4}, {3, 4, 3}, {2, 2, 3}, {9, 9, 5}};
     for (const auto& push : CASES) {
         enemy.tilePosition = enemy.preMoveTilePosition = {1, 0};
         for (FieldTile& tile : row) tile.unitId = tile.x == push.taken ? "somebody" : "";
