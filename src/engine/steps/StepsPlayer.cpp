@@ -203,7 +203,15 @@ bool StepsPlayer::within(float seconds, const std::function<bool()>& holds) {
 
 Object& StepsPlayer::await(const std::string& name, float seconds) {
     Object* found = nullptr;
-    if (!within(seconds, [&] { return (found = Onlooker::find(name)) != nullptr; })) fail("it did not come");
+    const auto isHere = [&] { return (found = Onlooker::find(name)) != nullptr; };
+    const uint64_t begin = SDL_GetTicks64();
+    bool came = within(seconds, isHere);
+    // A page's browser answers in its own time: on a busy machine, after more frames than these.
+    while (!came && SDL_GetTicks64() - begin < uint64_t(seconds * 1000)) {
+        SDL_Delay(uint32_t(frameStep * 1000));
+        came = within(frameStep, isHere);
+    }
+    if (!came) fail("it did not come");
     return *found;
 }
 
