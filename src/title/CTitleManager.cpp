@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
+#include "engine/thread/Background.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "net/CResource.h"
@@ -213,7 +214,11 @@ void CTitleManager::LoadUserData() {
 
 void CTitleManager::CheckAssetBundleVersion() {
     m_ePhase = PHASE::WAIT_CHECK_BUNDLE_VERSION;
-    CSave::forgetDamagedAssets();
+    // To look at every file takes longer than a frame.
+    engine::Background::run(CSave::forgetDamagedAssets, underLoading(then([this] { lookForNewAssets(); })));
+}
+
+void CTitleManager::lookForNewAssets() {
     CNetwork::I()->CheckAssetBundleVersion(
         CSave::I()->isInTutorial() ? ASSET_BUNDLE_TYPE::TUTORIAL : ASSET_BUNDLE_TYPE::ALL,
         underLoading(then([this](int result, std::vector<Vel::DataRef> missing) {

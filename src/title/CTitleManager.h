@@ -70,6 +70,7 @@ private:
     void RequestMakeUserData();
     void LoadUserData();
     void CheckAssetBundleVersion();
+    void lookForNewAssets();
     engine::Routine goOnWhenRead();
     void SceneToAssetBundle();
     void SceneToMypage();
