@@ -79,6 +79,9 @@ int main(int count, char** words) try {
     // Large blocks, such as pictures, go back to the system when they are freed. Left to itself, the
     // allocator keeps more of them after every battle.
     mallopt(M_MMAP_THRESHOLD, 256 << 10);
+    // Small ones stay at hand: the system takes longer to give a page than most work takes to fill it.
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
+    mallopt(M_TOP_PAD, 4 << 20);
     const std::span<char*> arguments(words, size_t(count));
     const Options options = readOptions(arguments);
     if (options.contains("--help")) {

@@ -4,6 +4,7 @@
 #include "engine/text/Face.h"
 
 #include <fontconfig/fontconfig.h>
+#include FT_ADVANCES_H
 
 #include <map>
 
@@ -84,8 +85,9 @@ float Font::advance(char32_t character, bool bold) {
     Face& from = face(bold);
     const auto [known, isNew] = from.advances.try_emplace(character, 1.f);
     const FT_Face face = isNew ? from.with(character) : nullptr;
-    if (face && FT_Load_Char(face, character, FT_LOAD_NO_SCALE) == 0)
-        known->second = float(face->glyph->metrics.horiAdvance) / face->units_per_EM;
+    FT_Fixed units = 0; // the outline is not needed for it, and takes long to load
+    if (face && FT_Get_Advance(face, FT_Get_Char_Index(face, character), FT_LOAD_NO_SCALE, &units) == 0)
+        known->second = float(units) / face->units_per_EM;
     return known->second;
 }
 
