@@ -6,10 +6,7 @@
 #include "engine/file/Files.h"
 
 #include <algorithm>
-#include <fcntl.h>
 #include <stdexcept>
-#include <sys/mman.h>
-#include <unistd.h>
 
 namespace engine {
 namespace {
@@ -38,10 +35,10 @@ std::string_view part(std::string_view bytes, const Json& asset) {
 } // namespace
 
 std::shared_ptr<const Bundle> Bundle::open(const std::filesystem::path& file) {
-    auto bytes = Files::read(file);
+    const auto bytes = Files::map(file);
     if (!bytes) return nullptr;
     auto bundle = std::make_shared<Bundle>();
-    bundle->bytes_ = std::move(*bytes);
+    bundle->bytes_ = *bytes;
     try {
         bundle->read(bundle->bytes_);
         return bundle;
@@ -52,18 +49,8 @@ std::shared_ptr<const Bundle> Bundle::open(const std::filesystem::path& file) {
 }
 
 bool Bundle::isWhole(const std::filesystem::path& file) {
-    std::error_code error;
-    const size_t size = std::filesystem::file_size(file, error);
-    const int handle = error ? -1 : ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
-    if (handle < 0) return false;
-    void* const bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
-    close(handle);
-    if (bytes == MAP_FAILED) return false; // it is empty
-    const bool isWhole = guarded(file.string(), [&] {
-        Bundle().read({static_cast<const char*>(bytes), size});
-    });
-    munmap(bytes, size);
-    return isWhole;
+    const auto bytes = Files::map(file);
+    return bytes && guarded(file.string(), [&] { Bundle().read(*bytes); });
 }
 
 void Bundle::read(std::string_view file) {

@@ -7,6 +7,8 @@
 // and the assets' bytes, counted from where the index ends.
 #pragma once
 
+#include "engine/file/Bytes.h"
+
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -33,10 +35,11 @@ public:
         std::string_view bytes; // as long as the bundle lives
     };
 
-    // Reads the whole file. One that is missing gives none; a damaged one also one log line that says why.
+    // Reads the index, and the rest as it is used. A file that is missing gives none; a damaged one also one
+    // log line that says why.
     static std::shared_ptr<const Bundle> open(const std::filesystem::path& file);
 
-    // Whether there is such a file with everything in it that its index names. The rest is not read.
+    // Whether there is such a file with everything in it that its index names.
     static bool isWhole(const std::filesystem::path& file);
 
     // In the order in which they were packed.
@@ -49,7 +52,8 @@ public:
 private:
     void read(std::string_view file);
 
-    std::string bytes_, main_;
+    Bytes bytes_;
+    std::string main_;
     std::vector<Asset> assets_;
 };
 

@@ -49,7 +49,7 @@ void COffScreenBuffer::compose(const OffScreenCroutine& job) {
     OffScreenCamera->render();
     OffScreenCamera->object().setActive(false);
     for (const auto& renderer : OffScreenSprites) renderer->sprite = nullptr;
-    job.texture->write(0, 0, job.w, job.h, OffScreenCamera->target->read(0, 0, job.w, job.h));
+    job.texture->write(0, 0, *OffScreenCamera->target);
 }
 
 void COffScreenBuffer::SetOffscreenSize(OFFSCREEN screen) {

@@ -44,7 +44,7 @@ TexturePtr CResource::getCharacterTexture(Id resourceId, CHARA_FACE face) {
     const auto atlas = getCharacterSpriteAtlas(resourceId, face);
     if (!atlas) return nullptr;
 
-    const TexturePtr picture = Texture::create(CHARACTER_IAMGE_SIZE, CHARACTER_IAMGE_SIZE);
+    const TexturePtr picture = Texture::createTarget(CHARACTER_IAMGE_SIZE, CHARACTER_IAMGE_SIZE);
     const bool hasFace = !resourceId.ends_with('1');
     OffScreenBuffer->addOffsetCroutine({
         .sprites = {{atlas->find(BODY_SPRITE)}, {hasFace ? atlas->find(faceSprite(face)) : nullptr}},
@@ -113,7 +113,7 @@ TexturePtr CResource::getCutinTexture(Id resourceId, Id skillId, bool isSpecial)
         TexturePtr ground =
             getAssetBundle<TexturePtr>("images/battle/skill_cutin", "images/battle/skill_cutin.png");
         if (!ground) ground = builtInTexture("asset/images/battle/skill_cutin");
-        cutin = Texture::create(1024, 2048);
+        cutin = Texture::createTarget(1024, 2048);
         OffScreenBuffer->addOffsetCroutine({
             .sprites = {{TextureToSprite(ground)}, {getCharacterSprite(resourceId, CHARA_FACE::NORMAL)}},
             .offscreen = COffScreenBuffer::SIZE1024x2048,

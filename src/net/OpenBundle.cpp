@@ -37,11 +37,10 @@ const Asset& OpenBundle::load(const Bundle::Asset& asset) {
 
 Asset OpenBundle::make(const Bundle::Asset& asset) {
     const auto kept = [](auto pointer) { return pointer ? Asset(std::move(pointer)) : Asset(); };
+    const engine::Bytes bytes(bundle_, asset.bytes);
     switch (asset.kind) {
-    case Bundle::Kind::Texture:
-        return kept(engine::Texture::fromMemory(std::string(asset.bytes), asset.path));
-    case Bundle::Kind::Sound:
-        return kept(engine::SoundClip::fromMemory(std::string(asset.bytes), asset.path));
+    case Bundle::Kind::Texture: return kept(engine::Texture::fromMemory(bytes, asset.path));
+    case Bundle::Kind::Sound: return kept(engine::SoundClip::fromMemory(bytes, asset.path));
     case Bundle::Kind::Animation:
         return kept(engine::Animation::read(asset.bytes, animationName(asset.path),
             [this](const std::string& image) { return texture(image); }));

@@ -1,7 +1,5 @@
 #include "net/ScaledPixels.h"
 
-#include "engine/thread/Background.h"
-
 #include <algorithm>
 
 using engine::Pixel;
@@ -65,13 +63,4 @@ Block blockOf(engine::Texture& texture) {
 
 std::vector<Pixel> scaledPixels(engine::Texture& texture, int width, int height) {
     return fitted(blockOf(texture), width, height);
-}
-
-engine::Routine scalePixels(
-    engine::TexturePtr texture, int width, int height, std::shared_ptr<std::vector<Pixel>> pixels) {
-    const auto block = std::make_shared<Block>(blockOf(*texture));
-    const auto done = std::make_shared<bool>(false);
-    engine::Background::run([=] { *pixels = fitted(std::move(*block), width, height); },
-        {engine::nobody, [done] { *done = true; }});
-    while (!*done) co_await engine::nextFrame();
 }

@@ -37,9 +37,12 @@ public:
         return surface;
     }
 
+    // To free a large picture takes long too.
     void drop(Decoding& work) {
         std::unique_lock lock(mutex_);
         end(work, lock);
+        if (work.surface_) dropped_.push_back(std::move(work.surface_));
+        changed_.notify_all();
     }
 
     bool isUnderWay(const Decoding& work) {
@@ -70,20 +73,18 @@ private:
         return before == State::Waiting;
     }
 
-    // Returns what was forgotten for it, to be freed while nobody waits.
-    std::vector<Surface> keep(Decoding& work) {
-        if (work.bytes_ == 0) return {};
+    // For it the oldest may be forgotten.
+    void keep(Decoding& work) {
+        if (work.bytes_ == 0) return;
         untaken_.push_back(&work);
         ahead_ += work.bytes_;
-        std::vector<Surface> forgotten;
         while (ahead_ > mostAhead && untaken_.size() > 1) {
             Decoding& oldest = *untaken_.front();
             untaken_.pop_front();
             ahead_ -= oldest.bytes_;
             oldest.state_ = State::Taken;
-            forgotten.push_back(std::move(oldest.surface_));
+            dropped_.push_back(std::move(oldest.surface_));
         }
-        return forgotten;
     }
 
     // To be called after each change.
@@ -97,7 +98,13 @@ private:
     void run() {
         std::unique_lock lock(mutex_);
         while (true) {
-            changed_.wait(lock, [this] { return !waiting_.empty(); });
+            changed_.wait(lock, [this] { return !dropped_.empty() || !waiting_.empty(); });
+            if (auto dropped = std::exchange(dropped_, {}); !dropped.empty()) {
+                lock.unlock();
+                dropped.clear();
+                lock.lock();
+                continue;
+            }
             Decoding& work = *waiting_.front();
             waiting_.pop_front();
             work.state_ = State::Running;
@@ -111,17 +118,15 @@ private:
             lock.lock();
             work.state_ = State::Done;
             --running_;
-            auto forgotten = keep(work);
+            keep(work);
             tell();
-            lock.unlock();
-            forgotten.clear();
-            lock.lock();
         }
     }
 
     std::mutex mutex_;
     std::condition_variable changed_;
     std::deque<Decoding*> waiting_, untaken_;
+    std::vector<Surface> dropped_; // still to be freed
     size_t ahead_ = 0;
     int running_ = 0;
     std::optional<Background::Busy> busy_;

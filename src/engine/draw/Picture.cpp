@@ -73,7 +73,7 @@ Surface fitted(Surface surface, int width, int height) {
 
 } // namespace
 
-Picture::Picture(std::string name, std::optional<std::string> bytes)
+Picture::Picture(std::string name, std::optional<Bytes> bytes)
     : name(std::move(name)), bytes_(std::move(bytes)) {
     readHead();
     if (width_ <= 0 || height_ <= 0) {

@@ -14,7 +14,7 @@ namespace engine {
 class Picture {
 public:
     // From memory or, without bytes, from the file of that name. Throws when it cannot be read.
-    Picture(std::string name, std::optional<std::string> bytes);
+    Picture(std::string name, std::optional<Bytes> bytes);
 
     // Each piece with its upper left corner at a place, in the order in which they are drawn. A piece
     // replaces what lies below it, also where it is clear; what reaches beyond the picture is cut off.
@@ -57,7 +57,7 @@ private:
     Surface decoded();
     Surface multipliedOnes();
 
-    const std::optional<std::string> bytes_;
+    const std::optional<Bytes> bytes_;
     const std::vector<Piece> pieces_;
     int width_ = 0, height_ = 0;
     bool isDrawing_ = false; // lines (SVG), to be had in any size

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/CardCopy.h"
 #include "engine/draw/CardRoom.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Stage.h"
@@ -34,7 +35,9 @@ struct Texture::Copy {
     Copy(const Copy&) = delete;
     ~Copy() {
         Atlas::giveBack(place);
-        if (own && age == Card::age && Card::renderer) SDL_DestroyTexture(own);
+        if (!own || age != Card::age || !Card::renderer) return;
+        const Card::Work work;
+        SDL_DestroyTexture(own);
     }
     bool isThere() const { return own ? age == Card::age : Atlas::has(place); }
 };
@@ -55,6 +58,29 @@ std::vector<Pixel> withRim(std::span<const Pixel> pixels, int width, int height)
         *(to + width + 1) = *(from + width - 1);
     }
     return rimmed;
+}
+
+// Some at a time: to copy all of them would take fresh memory, which costs more than the copying.
+void writeRows(SDL_Texture* texture, std::span<const Pixel> pixels, int width, int from, int to) {
+    constexpr int most = 16;
+    std::vector<Pixel> some;
+    for (; from < to; from += most) {
+        const SDL_Rect area{0, from, width, std::min(most, to - from)};
+        const auto rows = pixels.subspan(size_t(from) * width, size_t(area.h) * width);
+        some.assign(rows.begin(), rows.end());
+        Picture::multiply(some);
+        const Card::Work work;
+        SDL_UpdateTexture(texture, &area, some.data(), width * 4);
+    }
+}
+
+void clearOnCard(SDL_Texture* target) {
+    const Card::Work work;
+    SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
+    SDL_SetRenderTarget(Card::renderer, target);
+    SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 0);
+    SDL_RenderClear(Card::renderer);
+    SDL_SetRenderTarget(Card::renderer, before);
 }
 
 } // namespace
@@ -83,7 +109,7 @@ TexturePtr Texture::createTarget(int width, int height) {
 
 namespace {
 
-std::shared_ptr<Picture> open(std::string name, std::optional<std::string> bytes) {
+std::shared_ptr<Picture> open(std::string name, std::optional<Bytes> bytes) {
     std::shared_ptr<Picture> picture;
     guarded("picture " + name, [&] { picture = std::make_shared<Picture>(name, std::move(bytes)); });
     return picture;
@@ -95,7 +121,7 @@ Texture::Texture(std::shared_ptr<Picture> picture) : Texture(picture->width(), p
     picture_ = std::move(picture);
 }
 
-TexturePtr Texture::fromMemory(std::string bytes, std::string_view name) {
+TexturePtr Texture::fromMemory(Bytes bytes, std::string_view name) {
     const auto picture = open(std::string(name), std::move(bytes));
     return picture ? TexturePtr(new Texture(picture)) : nullptr;
 }
@@ -131,10 +157,13 @@ void Texture::needPixels() {
 std::vector<Pixel> Texture::readCard() const {
     std::vector<Pixel> pixels(size_t(width_) * height_);
     if (!copy_ || !copy_->isThere()) return pixels;
-    SDL_Texture* before = SDL_GetRenderTarget(Card::renderer);
-    SDL_SetRenderTarget(Card::renderer, copy_->own);
-    SDL_RenderReadPixels(Card::renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width_ * 4);
-    SDL_SetRenderTarget(Card::renderer, before);
+    {
+        const Card::Work work;
+        SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
+        SDL_SetRenderTarget(Card::renderer, copy_->own);
+        SDL_RenderReadPixels(Card::renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width_ * 4);
+        SDL_SetRenderTarget(Card::renderer, before);
+    }
     std::ranges::transform(pixels, pixels.begin(), divided);
     return pixels;
 }
@@ -146,8 +175,8 @@ std::vector<Pixel> Texture::read(int x, int y, int width, int height) {
     for (int row = std::max(y, 0); row < std::min(y + height, height_) && left < right; ++row)
         std::copy_n(pixels_.begin() + size_t(height_ - 1 - row) * width_ + left, right - left,
             block.begin() + size_t(row - y) * width + (left - x));
-    // Pixels that can be decoded again need not be kept.
-    if (target_ || picture_) pixels_ = {};
+    // Pixels that can be had again need not be kept.
+    if ((target_ && isUpToDate()) || picture_) pixels_ = {};
     return block;
 }
 
@@ -168,7 +197,9 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
 }
 
 void Texture::write(int x, int y, Texture& other) {
-    write(x, y, other.width_, other.height_, other.readAll());
+    if (!target_ || !Card::renderer) return write(x, y, other.width_, other.height_, other.readAll());
+    isAwaited_ = false;
+    CardCopy::write(other, *this, {x, height_ - y - other.height_, other.width_, other.height_});
 }
 
 void Texture::markWritten(int fromRow, int toRow) {
@@ -241,20 +272,16 @@ void Texture::upload() {
     if (surface || isSmall) oldFrom_ = 0, oldTo_ = height;
     needCopy(width, height, isSmall);
 
-    std::vector<Pixel> written;
-    if (!surface) {
-        if (pixels_.empty()) pixels_.resize(size_t(width_) * height_); // a new target
-        written.assign(
-            pixels_.begin() + size_t(oldFrom_) * width_, pixels_.begin() + size_t(oldTo_) * width_);
-    }
-    const std::span<Pixel> rows = surface ? Picture::pixelsOf(surface) : written;
-    if (!surface) Picture::multiply(rows);
+    if (target_ && pixels_.empty()) return clearOnCard(copy_->own);
     if (isSmall) {
-        Atlas::fill(copy_->place, withRim(rows, width, height));
-    } else {
-        const SDL_Rect area{0, oldFrom_, width, oldTo_ - oldFrom_};
+        std::vector<Pixel> written;
+        if (!surface) Picture::multiply(written = pixels_);
+        Atlas::fill(copy_->place, withRim(surface ? Picture::pixelsOf(surface) : written, width, height));
+    } else if (surface) {
         const Card::Work work;
-        SDL_UpdateTexture(copy_->own, &area, rows.data(), width * 4);
+        SDL_UpdateTexture(copy_->own, nullptr, surface->pixels, width * 4);
+    } else {
+        writeRows(copy_->own, pixels_, width, oldFrom_, oldTo_);
     }
     if (target_) pixels_ = {};
 }

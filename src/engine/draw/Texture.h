@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/Math.h"
+#include "engine/file/Bytes.h"
 
 #include <cstdint>
 #include <memory>
@@ -34,7 +35,7 @@ public:
     // For cameras to draw into.
     static TexturePtr createTarget(int width, int height);
     // PNG, JPEG or SVG. What cannot be read gives one log line with the name, and none.
-    static TexturePtr fromMemory(std::string bytes, std::string_view name);
+    static TexturePtr fromMemory(Bytes bytes, std::string_view name);
     static TexturePtr fromFile(const std::string& path);
 
     // Several pictures in one, from the lowest on. Each replaces the pixels below it, also where it is clear;

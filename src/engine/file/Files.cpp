@@ -11,6 +11,7 @@
 #include <fcntl.h>
 #include <fstream>
 #include <memory>
+#include <sys/mman.h>
 #include <unistd.h>
 #include <utility>
 
@@ -60,6 +61,22 @@ std::optional<std::string> read(const Path& file) {
     if (in) return content;
     logError(file.string() + ": cannot be read");
     return std::nullopt;
+}
+
+std::optional<Bytes> map(const Path& file) {
+    std::error_code error;
+    const size_t size = std::filesystem::file_size(file, error);
+    if (error) return std::nullopt;
+    if (size == 0) return Bytes();
+    const int handle = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    void* const start = handle < 0 ? MAP_FAILED : mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
+    if (handle >= 0) close(handle);
+    if (start == MAP_FAILED) {
+        logError(file.string() + ": " + std::strerror(errno));
+        return std::nullopt;
+    }
+    const std::shared_ptr<const void> keeper(start, [size](void* mapped) { munmap(mapped, size); });
+    return Bytes(keeper, {static_cast<const char*>(start), size});
 }
 
 bool write(const Path& file, std::string_view content) {

@@ -2,6 +2,8 @@
 // part. What fails is logged with its path and returns false or none.
 #pragma once
 
+#include "engine/file/Bytes.h"
+
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -22,6 +24,10 @@ std::optional<Path> join(const Path& folder, std::string_view outsideName);
 
 // None when the file is missing, without a word in the log.
 std::optional<std::string> read(const Path& file);
+
+// The same without a copy: each part comes from the disk when somebody first looks at it. For files that are
+// replaced as a whole, never written in place.
+std::optional<Bytes> map(const Path& file);
 
 // Creates the folders on the way.
 bool write(const Path& file, std::string_view content);

@@ -7,7 +7,7 @@
 namespace engine::Mixer {
 namespace {
 
-std::shared_ptr<const std::string> source;
+Bytes source;
 Music playing(nullptr, Mix_FreeMusic); // reads from the source
 
 bool openDevice() {
@@ -27,22 +27,22 @@ void open() {
     (void)once;
 }
 
-Music stream(const std::string& bytes) {
+Music stream(std::string_view bytes) {
     open();
     return {Mix_LoadMUS_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), Mix_FreeMusic};
 }
 
-void playMusic(std::shared_ptr<const std::string> bytes, bool loop) {
+void playMusic(Bytes bytes, bool loop) {
     stopMusic();
     source = std::move(bytes);
-    playing = stream(*source);
+    playing = stream(source);
     constexpr int rise = 80; // milliseconds: a looped file begins with the fading notes of its own end
     if (playing) Mix_FadeInMusic(playing.get(), loop ? -1 : 0, rise);
 }
 
 void stopMusic() {
     playing.reset();
-    source.reset();
+    source = {};
 }
 
 } // namespace engine::Mixer

@@ -1,10 +1,11 @@
 // The sound device, opened by the first sound.
 #pragma once
 
+#include "engine/file/Bytes.h"
+
 #include <SDL_mixer.h>
 
 #include <memory>
-#include <string>
 
 namespace engine::Mixer {
 
@@ -14,10 +15,10 @@ using Music = std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)>;
 void open();
 
 // Unpacks the bytes while it plays; they have to outlive it. None when it is no sound.
-Music stream(const std::string& bytes);
+Music stream(std::string_view bytes);
 
 // The one music stream.
-void playMusic(std::shared_ptr<const std::string> bytes, bool loop);
+void playMusic(Bytes bytes, bool loop);
 void stopMusic();
 
 } // namespace engine::Mixer

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-SoundClipPtr SoundClip::fromMemory(std::string bytes, std::string_view name) {
+SoundClipPtr SoundClip::fromMemory(Bytes bytes, std::string_view name) {
     const std::shared_ptr<SoundClip> clip(new SoundClip);
     clip->name_ = name;
     clip->bytes_ = std::move(bytes);
@@ -29,7 +29,8 @@ SoundClip::~SoundClip() {
 }
 
 Mix_Chunk* SoundClip::samples() const {
-    if (!samples_) samples_ = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes_.data(), int(bytes_.size())), 1);
+    std::call_once(unpacking_,
+        [this] { samples_ = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes_.data(), int(bytes_.size())), 1); });
     return samples_;
 }
 

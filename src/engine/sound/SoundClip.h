@@ -1,7 +1,11 @@
 // A sound to be played: WAV, MP3 or OGG.
 #pragma once
 
+#include "engine/file/Bytes.h"
+
+#include <atomic>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
 
@@ -15,7 +19,7 @@ using SoundClipPtr = std::shared_ptr<const SoundClip>;
 class SoundClip {
 public:
     // What cannot be played gives one log line with the name, and none.
-    static SoundClipPtr fromMemory(std::string bytes, std::string_view name);
+    static SoundClipPtr fromMemory(Bytes bytes, std::string_view name);
     // A built-in one, by its path in resources/ without extension. None when missing.
     static SoundClipPtr builtIn(std::string_view path);
 
@@ -29,13 +33,15 @@ public:
 private:
     friend class SoundSource;
     SoundClip() = default;
-    // The whole sound, unpacked at the first call.
+    // The whole sound, unpacked by the first call. That takes a while, and may be done on any thread.
     Mix_Chunk* samples() const;
+    bool isUnpacked() const { return samples_ != nullptr; }
 
     std::string name_;
-    std::string bytes_;
+    Bytes bytes_;
     float seconds_ = 0;
-    mutable Mix_Chunk* samples_ = nullptr;
+    mutable std::once_flag unpacking_;
+    mutable std::atomic<Mix_Chunk*> samples_ = nullptr;
 };
 
 } // namespace engine

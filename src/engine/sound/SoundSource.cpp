@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "engine/sound/Mixer.h"
+#include "engine/thread/Background.h"
 
 #include <algorithm>
 #include <limits>
@@ -52,12 +53,19 @@ void SoundSource::play() {
     if (!clip_ || !isAlive()) return;
     if (!music && channel_ < 0) channel_ = takeChannel();
     setVolume(volume_);
-    if (music) {
-        Mixer::playMusic({clip_, &clip_->bytes_}, loop);
-    } else {
-        if (Mix_Chunk* samples = clip_->samples()) Mix_PlayChannel(channel_, samples, loop ? -1 : 0);
-    }
     endsAt_ = loop ? std::numeric_limits<double>::infinity() : Time::sinceStart() + clip_->seconds();
+    if (music || clip_->isUnpacked()) return sound();
+    Background::run([clip = clip_] { clip->samples(); }, then([this, clip = clip_] {
+        if (clip == clip_ && isPlaying()) sound();
+    }));
+}
+
+void SoundSource::sound() {
+    if (music)
+        Mixer::playMusic(clip_->bytes_, loop);
+    else if (Mix_Chunk* samples = clip_->samples())
+        Mix_PlayChannel(channel_, samples, loop ? -1 : 0);
+    if (pausedAt_ >= 0 && !music) Mix_Pause(channel_);
 }
 
 void SoundSource::stop() {

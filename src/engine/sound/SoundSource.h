@@ -34,6 +34,8 @@ public:
     REFLECT(SoundSource, music, loop)
 
 private:
+    void sound();
+
     SoundClipPtr clip_;
     float volume_ = 1;
     int channel_ = -1;

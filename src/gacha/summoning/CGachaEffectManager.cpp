@@ -1,10 +1,10 @@
 #include "gacha/summoning/CGachaEffectManager.h"
 
 #include "data/CData.h"
+#include "engine/draw/CardCopy.h"
 #include "engine/ui/Button.h"
 #include "gacha/DrawnThing.h"
 #include "net/CResource.h"
-#include "net/ScaledPixels.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -91,14 +91,11 @@ engine::Routine CGachaEffectManager::prepare() {
     COverlayManager::I()->showMiniLoading();
     for (const CTGachaResult& drawn : gotList) {
         const engine::TexturePtr picture = coverOf(drawn);
-        while (picture && picture->isDecoding()) co_await engine::nextFrame();
-        covers_.push_back(picture ? engine::Texture::create(COVER_SIZE, COVER_SIZE) : nullptr);
         if (picture) {
-            const auto pixels = std::make_shared<std::vector<engine::Pixel>>();
-            engine::Routine scaling = scalePixels(picture, COVER_SIZE, COVER_SIZE, pixels);
-            co_await scaling;
-            covers_.back()->write(0, 0, COVER_SIZE, COVER_SIZE, *pixels);
+            engine::Routine waiting = engine::CardCopy::untilReady(picture);
+            co_await waiting;
         }
+        covers_.push_back(picture ? engine::CardCopy::shrunk(picture, COVER_SIZE, COVER_SIZE) : nullptr);
         co_await engine::nextFrame();
     }
     COverlayManager::I()->hideMiniLoading();

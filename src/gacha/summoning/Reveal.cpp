@@ -1,6 +1,6 @@
 // What is new steps out of its book, as large as the screen.
 #include "data/Unit.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/CardCopy.h"
 #include "gacha/DrawnThing.h"
 #include "gacha/summoning/CGachaEffectManager.h"
 #include "net/CResource.h"
@@ -36,16 +36,18 @@ engine::Routine CGachaEffectManager::showNew(int index) {
     effects.setOnTouch(then([this, index] { closeReveal(index); }));
 }
 
-// The words below, the picture above. Each is a lot for one frame.
+// The words below, the picture above.
 engine::Routine CGachaEffectManager::composeReveal(engine::TexturePtr picture) {
     constexpr int size = 2048;
-    mainTexture = Texture::create(size, size);
+    mainTexture = Texture::createTarget(size, size);
     if (!picture) co_return;
-    while (picture->isDecoding()) co_await engine::nextFrame();
-    if (const auto words = CResource::I()->GetGachaMainTexture()) mainTexture->write(0, 0, *words);
-    co_await engine::nextFrame();
-    mainTexture->write(0, size / 2, *picture);
-    co_await engine::nextFrame();
+    const engine::TexturePtr words = CResource::I()->GetGachaMainTexture();
+    for (const auto& [part, y] : {std::pair(words, 0), std::pair(picture, size / 2)}) {
+        if (!part) continue;
+        engine::Routine waiting = engine::CardCopy::untilReady(part);
+        co_await waiting;
+        mainTexture->write(0, y, *part);
+    }
 }
 
 void CGachaEffectManager::closeReveal(int index) {

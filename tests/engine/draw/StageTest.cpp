@@ -259,9 +259,9 @@ TEST_F(StageTest, APictureThatComesLaterLeavesTheOneBeforeInItsPlace) {
     Camera& eye = camera();
     eye.target = Texture::createTarget(750, 1334);
     const auto large = [] {
-        return Sprite::create(Texture::fromMemory(
-            "<svg width=\"1100\" height=\"1100\"><path fill=\"#00f\" d=\"M0 0h1100v1100H0z\"/></svg>",
-            "large"));
+        const std::string drawing =
+            "<svg width=\"1100\" height=\"1100\"><path fill=\"#00f\" d=\"M0 0h1100v1100H0z\"/></svg>";
+        return Sprite::create(Texture::fromMemory(drawing, "large"));
     };
     SpriteRenderer &first = sprite(red, {-2, 0, 1}), &second = sprite(red, {2, 0, 0});
     const auto drawn = [&] {

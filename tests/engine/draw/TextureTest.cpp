@@ -2,6 +2,7 @@
 #include "support/OffScreen.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/CardCopy.h"
 #include "engine/draw/CardRoom.h"
 #include "engine/draw/Image.h"
 #include "engine/file/Files.h"
@@ -46,9 +47,9 @@ TEST_F(TextureTest, ManyPicturesAreDecodedByAFewThreads) {
         return std::distance(begin(all), end(all));
     };
     const auto before = threads();
+    const std::string drawing = "<svg width=\"1000\" height=\"1000\"></svg>";
     std::vector<TexturePtr> pictures;
-    for (int i = 0; i < 70; ++i)
-        pictures.push_back(Texture::fromMemory("<svg width=\"1000\" height=\"1000\"></svg>", "large"));
+    for (int i = 0; i < 70; ++i) pictures.push_back(Texture::fromMemory(drawing, "large"));
     EXPECT_LE(threads(), before + 4);
     while (Texture::areDecoding()) std::this_thread::yield();
     for (const TexturePtr& picture : {pictures.front(), pictures.back()}) {
@@ -122,10 +123,31 @@ TEST_F(TextureTest, PicturesArePutTogetherAndCutOffAtTheRim) {
     EXPECT_EQ(look(*Texture::composed(2, 2, {{whole, 0, 0, {1, 2, 2, 2}}})), "r.rb");
 }
 
+// A small picture lies in the atlas, a large one by itself.
+TEST_F(TextureTest, TheCardCopiesPicturesIntoTargets) {
+    for (const int side : {64, 1000}) {
+        const TexturePtr picture = Texture::create(side, side), target = Texture::createTarget(1024, 1024);
+        picture->write(0, 0, side, side / 2, std::vector<Pixel>(size_t(side * side / 2), red));
+        picture->write(0, side / 2, side, 1, std::vector<Pixel>(size_t(side), blue));
+        target->write(10, 20, *picture);
+        const auto at = [&](int x, int y) { return target->read(x, y, 1, 1)[0]; };
+        EXPECT_EQ(at(10, 20), red);
+        EXPECT_EQ(at(10 + side - 1, 20 + side / 2 - 1), red);
+        EXPECT_EQ(at(10, 20 + side / 2), blue);
+        EXPECT_EQ(at(10, 20 + side / 2 + 1), Pixel{});
+        EXPECT_EQ(at(9, 20), Pixel{});
+        EXPECT_EQ(at(10, 19), Pixel{});
+    }
+    // Lines of one pixel become an even shade.
+    const TexturePtr lines = Texture::create(1024, 1024);
+    for (int y = 0; y < 1024; y += 2) lines->write(0, y, 1024, 1, std::vector<Pixel>(1024, red));
+    EXPECT_NEAR(CardCopy::shrunk(lines, 256, 256)->read(99, 99, 1, 1)[0].a, 128, 2);
+}
+
 TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
     std::vector<std::string> lines;
     setLogSink([&](LogLevel, std::string_view line) { lines.emplace_back(line); });
-    EXPECT_FALSE(Texture::fromMemory("no picture at all", "icon_7"));
+    EXPECT_FALSE(Texture::fromMemory(std::string("no picture at all"), "icon_7"));
     Object& canvas = Object::create("canvas");
     canvas.add<Canvas>();
     Image& image = Object::create("image", &canvas).add<Image>();

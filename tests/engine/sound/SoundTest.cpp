@@ -54,7 +54,7 @@ INSTANTIATE_TEST_SUITE_P(Kinds, SoundTest, testing::Values(false, true));
 TEST(SoundClip, ABrokenOneIsNone) {
     std::string logged;
     const LogSink before = setLogSink([&](LogLevel, std::string_view line) { logged += line; });
-    EXPECT_FALSE(SoundClip::fromMemory("no sound at all", "voice/102.mp3"));
+    EXPECT_FALSE(SoundClip::fromMemory(std::string("no sound at all"), "voice/102.mp3"));
     setLogSink(before);
     EXPECT_NE(logged.find("voice/102.mp3"), std::string::npos);
 }
