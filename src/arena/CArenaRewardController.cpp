@@ -2,15 +2,20 @@
 
 #include "arena/ArenaStanding.h"
 #include "data/CData.h"
+#include "engine/ui/Button.h"
 #include "toolkit/Parts.h"
 
 void CArenaRewardController::start() {
+    object()
+        .find("RankingResult")
+        ->get<engine::Button>()
+        ->setInteractable(CData::I()->getArenaDataInType(CTArenaData::Type::RANKING));
     if (buttonRankingFlag) m_NowTab = CTArenaData::Type::RANKING;
     UpdateView();
 }
 
 void CArenaRewardController::changeTabTo(CTArenaData::Type next) {
-    if (next == m_NowTab || !CData::I()->getArenaDataInType(next)) return;
+    if (next == m_NowTab) return;
     m_NowTab = next;
     m_RewardType = CLEAR; // the other one is not the same in both arenas
     UpdateView();

@@ -35,8 +35,9 @@ void CEventManager::StackCallback(engine::Object& me, engine::Object* obj, engin
 
 void CEventManager::onSceneActiveAfter() {
     const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
-    eventId = params ? params->text("eventId", "0") : "0";
-    if (!params || !CData::I()->GetOpenEvent(eventId, true)) return sendHome();
+    const CTEvent* const event = CData::I()->GetOpenEvent(params ? params->text("eventId", "0") : "0", true);
+    eventId = event ? event->id : "0";
+    if (!event) return sendHome();
     if (CSave::I()->GetPlayerEventData(eventId)) return Initialize();
     CNetwork::I()->StartEvent(eventId, underLoading(then([this](int result) {
         if (!isRunning()) return;

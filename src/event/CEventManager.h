@@ -1,7 +1,7 @@
 // An event: a campaign for some time, with quests, a shop, points and a ranking of its own. The first visit
 // enters the player for it.
 //
-// Parameters: "eventId". Without an event that can be visited, the player is led home.
+// Parameters: "eventId", else the first event that can be visited. Without one, the player is led home.
 #pragma once
 
 #include "engine/scene/Template.h"

@@ -1,8 +1,10 @@
 #include "arena/ArenaStanding.h"
 #include "arena/CArenaChallengeRightsPopup.h"
 #include "arena/CArenaManager.h"
+#include "arena/CArenaRewardController.h"
 #include "arena/StepRewards.h"
 #include "engine/text/Lettering.h"
+#include "engine/ui/Button.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
@@ -119,6 +121,9 @@ TEST_F(ArenaTest, ARankingThatEndedDuringTheFightShowsItsResultOverTheTop) {
     pass(1.5f);
     EXPECT_TRUE(overlay().Modal->find("ranking_result"));
     EXPECT_EQ(text(screen(), "TodayDeffenceFrame/DeiffencePermanent/floor"), "--/--") << "it was drawn";
+    const Object* const rewards = GetArenaReward();
+    pass(0.1f);
+    EXPECT_FALSE(rewards->find("RankingResult")->get<Button>()->isInteractable());
 }
 
 TEST(StepRewards, NamesThePlacesOfAStep) {

@@ -35,8 +35,8 @@ struct EventTest : RunningGame {
                            std::string(track) + R"(", "end": ")" + end + R"(", "post_open": ")" + postOpen +
                            "\"}");
     }
-    static void enter() {
-        CInnerManager::OpenScreen("event", sceneParams({{"eventId", std::string("e")}}), true);
+    static void enter(SceneParamsRef wanted = sceneParams({{"eventId", std::string("e")}})) {
+        CInnerManager::OpenScreen("event", wanted, true);
         pass(1.5f);
     }
     static Object* top() { return overlay().Main->find("top/Top"); }
@@ -62,6 +62,12 @@ TEST_F(EventTest, TellsWhatTheNextPointsBring) {
     runUntil("2037/01/01", "2037/02/01", "none");
     enter();
     EXPECT_EQ(text("EventStatus/RewardInfo/next_item/num"), "--");
+}
+
+TEST_F(EventTest, IsFoundWithoutItsName) {
+    enter(sceneParams({}));
+    ASSERT_TRUE(top());
+    EXPECT_EQ(text("EventStatus/Ranking/num"), "--位") << "of the player's own record";
 }
 
 TEST_F(EventTest, IsSeenForAWhileAfterItsEnd) {
