@@ -11,6 +11,10 @@ void CArenaRewardController::start() {
         ->get<engine::Button>()
         ->setInteractable(CData::I()->getArenaDataInType(CTArenaData::Type::RANKING));
     if (buttonRankingFlag) m_NowTab = CTArenaData::Type::RANKING;
+    object()
+        .find("RankingResult")
+        ->get<engine::Button>()
+        ->setInteractable(CData::I()->getArenaDataInType(CTArenaData::Type::RANKING));
     UpdateView();
 }
 

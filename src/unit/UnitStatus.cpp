@@ -8,6 +8,7 @@
 #include "net/CResource.h"
 #include "shell/character/CharacterImageController.h"
 #include "shell/lists/RarityStar.h"
+#include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 #include "unit/CUnitModel.h"
@@ -115,5 +116,8 @@ void CUnitModel::showExtras() {
     if (isOwned && unit())
         for (const auto& quest : CData::I()->GetQuestData(QUEST_TYPE::CHARACTER, -1))
             if (quest->value1 == unit()->cId2 && characterQuestId == "0") characterQuestId = quest->id;
-    object().find("characterQuest")->get<engine::Button>()->setInteractable(characterQuestId != "0");
+    const CInnerManager* const menu = CInnerManager::I();
+    const bool isThere = menu && menu->GetCurrentSceneName() == "questMenu"; // which leads to no second one
+    auto& toQuest = *object().find("characterQuest")->get<engine::Button>();
+    toQuest.setInteractable(characterQuestId != "0" && !isThere);
 }

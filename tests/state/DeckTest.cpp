@@ -151,6 +151,11 @@ TEST_F(SupportTest, OffersFriendsFirst) {
     EXPECT_EQ(sent->String("supporterId"), "5");
     EXPECT_EQ(sent->String("tid"), "30");
     EXPECT_TRUE(sent->Bool("isFriend"));
+
+    receive({{"PlayerFriendList", R"({"list": [{"friendId": 9, "status": 1}]})"}});
+    order.clear();
+    for (const auto& unit : save().GetSupportList(Element::FIRE)) order += unit->id + " ";
+    EXPECT_EQ(order, "friend_9_1 friend_5_1 friend_10_1 ") << "friendships change alone";
 }
 
 TEST_F(SupportTest, MakesSupportersOfABattlesAllies) {

@@ -77,10 +77,12 @@ TEST_F(ItemRepositoryTest, OnlyWhatNobodyNeedsCanBeMarkedAndAnotherTabForgetsThe
     repository.showEquipList();
     repository.SwitchSellMode();
     pass(0.1f);
+    EXPECT_FALSE(repository.sellButton->isInteractable());
     for (const char* id : {"/Equip1", "/Equip2"})
         repository.itemSelect->find(NODES + std::string(id))->get<Vel::LButton>()->click();
     EXPECT_EQ(CEquipManager::I()->GetListCount(), 1);
     EXPECT_TRUE(CEquipManager::I()->IsInSellList("1"));
+    EXPECT_TRUE(repository.sellButton->isInteractable());
     repository.showMaterialList();
     EXPECT_EQ(CEquipManager::I()->GetListCount(), 0);
 }
