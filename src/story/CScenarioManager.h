@@ -62,7 +62,7 @@ public:
     engine::Ref<engine::Text> messageText, nameText, OptionTitle;
     std::array<engine::Ref<Object>, 4> charaParents; // the slots: three that speak, and 0 behind them
     engine::Ref<engine::Image> bg1, bg2, image, still;
-    engine::Ref<Object> fadeBlack, MAINTranform, selectParent, Log_Button, Setting, autoSign;
+    engine::Ref<Object> fadeBlack, MAINTranform, selectParent, Log_Button, Menu_Button, Setting, autoSign;
     engine::Ref<CScenarioLog> scenarioLog;
     engine::Ref<CScenarioOption> scenarioOption;
 
@@ -71,8 +71,9 @@ public:
     REFLECT(CScenarioManager, messageBase, messageBack, next_indicate_icon, scenarioTouch, chr_BG, chr_Decoy,
         messageWindowCloseButton, messageWindowOpenButton, Header, bgBase, screen, black, messageText,
         nameText, OptionTitle, charaParents, bg1, bg2, image, still, fadeBlack, MAINTranform, selectParent,
-        Log_Button, Setting, autoSign, scenarioLog, scenarioOption, TouchedScreen, showMessageWindow,
-        buttonLog, buttonOption, buttonSetting, buttonAuto, buttonCloseWindow, buttonSkip, selectSelection)
+        Log_Button, Menu_Button, Setting, autoSign, scenarioLog, scenarioOption, TouchedScreen,
+        showMessageWindow, buttonLog, buttonOption, buttonSetting, buttonAuto, buttonCloseWindow, buttonSkip,
+        selectSelection)
 
 private:
     using Node = const CConvNode&;

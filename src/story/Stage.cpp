@@ -113,8 +113,8 @@ CScenarioManager::Flow CScenarioManager::_setMassage(Node node) {
     if (!mode || !time) return GOES_ON;
     if (*mode == 0) clearTexts();
     std::vector<Vel::NodeRef> fades;
-    for (const engine::Ref<Object>& part :
-        {Log_Button, messageBack, engine::Ref(&messageText->object()), engine::Ref(&nameText->object())})
+    for (const engine::Ref<Object>& part : {Log_Button, Menu_Button, autoSign, messageBack,
+             engine::Ref(&messageText->object()), engine::Ref(&nameText->object())})
         fades.push_back(Vel::FadeTo::create(part, *mode == 1 ? 1 : 0, *time));
     return goOnAfter({Vel::Spawn::create(std::move(fades))});
 }
