@@ -23,8 +23,6 @@
 #include "toolkit/action/Tweens.h"
 #include "toolkit/touch/LInnerTouchManager.h"
 
-#include <algorithm>
-
 using PHASE = BattleState::PHASE;
 using Positions = std::vector<CActiveMapData::Position>;
 
@@ -135,7 +133,7 @@ void BattleSetUp::prepareFooter() {
     CBattleFooter& footer = *CBattleFooter::I();
     footer.setUserTeam(&battle.m_UserTeam);
     footer.resetAllMysteryGauge();
-    footer.setTurnCount(std::max(battle.m_nTurnCount, 1)); // the guided battles count none
+    footer.setTurnCount(battle.m_nTurnCount);
     footer.changeButtonAutoOn(false);
     footer.enableAutoButton(true);
     footer.enableChangeFormationButton(battle.m_nTurnCount == 0); // nobody has moved yet

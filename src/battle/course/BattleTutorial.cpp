@@ -1,6 +1,7 @@
 #include "battle/course/BattleTutorial.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/view/CBattleFooter.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/effects/CEffectManager.h"
 #include "shell/overlay/COverlayManager.h"
@@ -10,6 +11,8 @@ using PHASE = BattleState::PHASE;
 void BattleTutorial::initializeTutorial() {
     battle.m_ePhase = PHASE::WAIT;
     currentTutorialStep = 0;
+    battle.m_nTurnCount = 1; // the guide leads right into the first turn
+    CBattleFooter::I()->setTurnCount(battle.m_nTurnCount);
     TutorialObject = COverlayManager::I()->ShowTutorialUI();
     CEffectManager::I()->setOffTouch(); // the guide takes the touches
 }

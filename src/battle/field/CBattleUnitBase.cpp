@@ -233,8 +233,10 @@ Vec2 CBattleUnitBase::gaugeSize() const {
 }
 
 Vel::NodeRef CBattleUnitBase::makeHPAnimation() {
+    // From the number that is shown by then: an earlier change may still wait to be seen.
+    const auto count = [this, hp = hp] { runAction(hpText->AnimationTo(hp, 0.4f)); };
     return Vel::Spawn::create({
-        hpText ? hpText->AnimationTo(hp, 0.4f) : nullptr,
+        hpText ? Vel::Callback::create(this, count) : nullptr,
         hpGauge ? Vel::SizeTo::create(&hpGauge->object(), gaugeSize(), 0.4f) : nullptr,
     });
 }

@@ -79,7 +79,8 @@ void CBattleUserUnit::UpdateEquipStatus() {
             wear(*equip, supporter.equipLevel);
         return;
     }
-    const auto piece = CSave::I()->getCardEquip(CSave::I()->getDeck().activeIndex, DECK_TYPE::QUEST, index);
+    const auto piece =
+        CSave::I()->getCardEquip(CSave::I()->GetActiveDeckIndex(DECK_TYPE::QUEST), DECK_TYPE::QUEST, index);
     if (!piece) return;
     equipTid = piece->tid;
     const int level = CData::I()->getEquipLevel(piece.get());

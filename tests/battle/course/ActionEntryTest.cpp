@@ -1,5 +1,6 @@
 #include "battle/RunningBattle.h"
 #include "battle/course/HpChange.h"
+#include "battle/field/CBattleUnitHPNumber.h"
 
 namespace {
 
@@ -52,6 +53,14 @@ TEST_F(ActionEntryTest, HitPointsChangeAtOnceAndADeathIsSeenFirst) {
     pass(1);
     EXPECT_TRUE(enemy().isRemoved());
     EXPECT_EQ(unitChengeHpEffect(&user(), 0, true, true), nullptr);
+}
+
+TEST_F(ActionEntryTest, ASecondChangeCountsOnFromTheFirst) {
+    const auto first = unitChengeHpEffect(&enemy(), -10, false, false);
+    const auto second = unitChengeHpEffect(&enemy(), -10, false, false);
+    battle().runAction(Vel::Sequence::create({first, second}));
+    for (int shown = 30; pass(0.05f), enemy().hpText->m_NowNum > 10; shown = enemy().hpText->m_NowNum)
+        ASSERT_LE(enemy().hpText->m_NowNum, shown);
 }
 
 } // namespace

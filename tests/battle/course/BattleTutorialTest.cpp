@@ -23,9 +23,11 @@ TEST_F(BattleTutorialTest, LeavesOtherBattlesAlone) {
 TEST_F(BattleTutorialTest, LetsTheGuideLeadThroughTheBattle) {
     overlay().TutorialUITemplate = battle().BattleOverlayBlackTemplate; // any object will do as a guide
     battle().playerTutorialFlag = TUTORIAL_FLAG::BATTLE1;
+    battle().m_nTurnCount = 0;
     battle().m_ePhase = PHASE::TUTORIAL_INITIAL;
     pass(0.1f);
     EXPECT_TRUE(battle().isPhase(PHASE::WAIT));
+    EXPECT_EQ(battle().m_nTurnCount, 1);
     for (const TilePos allowed : {TilePos{2, 3}, {3, 4}, {3, 3}, {3, 4}, {}}) {
         EXPECT_EQ(tutorial().GetAvailableTilePos(), allowed);
         tutorial().incrementStep();
