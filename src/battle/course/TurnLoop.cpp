@@ -158,7 +158,10 @@ void TurnLoop::PhaseUserTurn() {
     CBattleFooter::I()->EnableTurnEndButton(true);
 
     battle.drag.frame();
-    if (isTimeOver()) TurnEnd();
+    // Auto play waits for nobody who sleeps.
+    const bool isAutoDone = battle.userAIController->isON() &&
+                            std::ranges::none_of(battle.m_UserTeam.units, &Combatant::canAct);
+    if (isTimeOver() || isAutoDone) TurnEnd();
 
     const int finished = countFinishedUnits();
     if (finished > 0) CBattleFooter::I()->enableChangeFormationButton(false);

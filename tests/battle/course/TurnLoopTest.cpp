@@ -63,6 +63,19 @@ TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
     EXPECT_TRUE(userUnit(0).activeTurn);
 }
 
+TEST_F(TurnLoopTest, EndsTheTurnOfAutoPlayWhenTheOthersSleep) {
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    CTBuf sleep;
+    sleep.effect = CTBuf::Effect::SLEEP;
+    userUnit(0).bufStatus.set("", {}).buf = &sleep;
+    pass(1);
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN)); // by hand, the player ends it
+    battle().userAIController->setONOFF(true);
+    EXPECT_TRUE(waitFor(PHASE::ENEMY_TURN));
+    userUnit(0).bufStatus.clear();
+}
+
 TEST_F(TurnLoopTest, BeginsAutoPlayWhenThePresentActionIsOver) {
     open("battle_inner");
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
