@@ -64,6 +64,7 @@ TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
 }
 
 TEST_F(TurnLoopTest, EndsTheTurnOfAutoPlayWhenTheOthersSleep) {
+    CSave::I()->setTimeLimit(false, 3);
     open("battle_inner");
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
     CTBuf sleep;
