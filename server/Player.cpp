@@ -24,7 +24,10 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
     player.profile["staminaRecoverTime"] = dateText(now());
     player.profile["arenaStaminaRecoverTime"] = dateText(now());
     if (isCollector) player.collect(world, 1000);
-    if (isSpender) player.profile["fruby"] = player.profile["stamina"] = 100'000;
+    if (isSpender) {
+        player.profile["fruby"] = player.profile["stamina"] = 100'000;
+        player.profile["extraEquipFrame"] = 100; // room for what is drawn
+    }
     for (auto list : {"CardList", "EquipList"})
         for (auto& record : player.list(list)) record["getTime"] = dateText(now());
     for (auto& mission : world.table("mission")) {
