@@ -405,10 +405,11 @@ TEST_F(GameTest, ANewcomerHasDoneNothingYetAndKnowsNobody) {
 }
 
 TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
-    const auto win = [&] {
+    const auto fight = [&](bool won) {
         const Json started = ask("Battle/StartArena",
             fields({{"ticket", 2}, {"type", 0}, {"arenaId", "100"}, {"rivalId", "900001"}, {"idx", 2}}));
-        return ask("Battle/EndArena", fields({{"log", "[]"}, {"battleId", started["battleId"]}, {"win", 1}}));
+        return ask("Battle/EndArena",
+            fields({{"log", "[]"}, {"battleId", started["battleId"]}, {"win", int(won)}}));
     };
     const auto rewards = [&](const char* track) {
         int count = 0;
@@ -416,7 +417,8 @@ TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
         for (auto& step : records["step_rewards"].items()) count += step["stepRewardId"].text() == track;
         return count;
     };
-    ASSERT_EQ(win()["success"].number(), 1);
+    const Json won = fight(true);
+    ASSERT_EQ(won["sequence"].number(), 1);
     ASSERT_EQ(rewards("arena_period"), 1);
     ASSERT_EQ(rewards("arena_reach"), 1);
 
@@ -427,6 +429,11 @@ TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
     ask("Arena/Top");
     EXPECT_EQ(rewards("arena_period"), 0);
     EXPECT_EQ(rewards("arena_reach"), 1);
+
+    const Json lost = fight(false);
+    EXPECT_EQ(lost["sequence"].number(), 0) << "a defeat ends the wins in a row";
+    EXPECT_EQ(lost["periodPoint"].number(), lost["sumPoint"].number());
+    EXPECT_EQ(lost["allPoint"].number(), won["sumPoint"].number() + lost["sumPoint"].number());
 }
 
 TEST_F(GameTest, APlayerHearsWhenTheLoginBeforeWas) {
