@@ -1,5 +1,4 @@
 #include "BattleMap.h"
-#include <algorithm>
 
 namespace {
 
@@ -11,9 +10,10 @@ struct Grid {
 
     int width() const { return int(rows[0].size()); }
     int height() const { return int(rows.size()); }
-    // Beyond its edge the map goes on as it ends.
+    // Beyond its edge there is only ground, so that lakes and roads end there with a shore.
     char at(int x, int y) const {
-        return rows[std::clamp(y, 0, height() - 1)][std::clamp(x, 0, width() - 1)];
+        const bool isInside = x >= 0 && x < width() && y >= 0 && y < height();
+        return isInside ? rows[y][x] : '.';
     }
 };
 

@@ -365,9 +365,10 @@ TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
     EXPECT_EQ(game.run("Initial/applyTransfer", "", asked)["success"].number(), -1);
 }
 
-// The quarter chips of a pond of two tiles: rounded at its ends, straight along its sides.
+// The quarter chips of a pond of two tiles: rounded at its ends, also at the map's edge, straight along its
+// sides.
 TEST(BattleMapTest, ShoresAreJoinedFromQuarters) {
-    Json map = Json::parse(R"({"tiles": ["....", ".~~.", "...."]})");
+    Json map = Json::parse(R"({"tiles": ["...", ".~~", "..."]})");
     Json layers = chipLayers(map);
     auto chipAt = [&](int x, int y) {
         auto& quarter = layers["display"].items()[1]["layer"].items()[y]["grid"].items()[x];
