@@ -1,6 +1,7 @@
 #include "debug/ServerComparison.h"
 #include "engine/App.h"
 #include "engine/Log.h"
+#include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
 #include "engine/file/Files.h"
@@ -53,6 +54,14 @@ void open(const Options& options) {
         Scenes::load("title");
 }
 
+// A road begins today at noon in Japan: at midnight the game's day ends, and much with it. After a restart it
+// goes on at the time that it had reached.
+int64_t beginOfRoad(const Options& options) {
+    if (const auto clock = options.find("--clock"); clock != options.end()) return std::stoll(clock->second);
+    constexpr int64_t hour = 3'600'000, day = 24 * hour, japan = 9 * hour;
+    return (Time::now() + japan) / day * day + 12 * hour - japan;
+}
+
 bool playSteps(const Options& options, std::span<char*> arguments) {
     const auto option = [&](const char* name) { return options.contains(name) ? options.at(name) : ""; };
     StepsPlayer player;
@@ -63,8 +72,8 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
     // Starts the program anew without ending it properly, as when the system kills an app: nothing is saved.
     player.restart = [&](int step) {
         std::vector<std::string> again(arguments.begin(), arguments.end());
-        if (options.contains("--from")) again.resize(again.size() - 2);
-        again.insert(again.end(), {"--from", std::to_string(step)});
+        if (options.contains("--from")) again.resize(again.size() - 4);
+        again.insert(again.end(), {"--from", std::to_string(step), "--clock", std::to_string(Time::now())});
         std::vector<char*> words;
         for (std::string& word : again) words.push_back(word.data());
         words.push_back(nullptr);
@@ -100,6 +109,7 @@ int main(int count, char** words) try {
         Files::setDataFolder(fs::temp_directory_path() / ("game-" + std::to_string(getpid())));
     Settings::readCommandLine(arguments.subspan(1));
 
+    if (steps) Time::fix(beginOfRoad(options));
     open(options);
     const bool passed = steps ? playSteps(options, arguments) : (App::run(), true);
     World::clear();

@@ -25,6 +25,8 @@
 //     until inner/quest "OK" skip # taps whichever of these can be tapped, until the first one is there
 //     measure                     # tells how much memory is in use, and the longest frame since the last time
 //
+// It is noon in Japan when a road begins, for the game and for the server, and time goes with the frames.
+//
 // An object is named by the end of its path, or by the text that it shows, in quotes; "400_010_*" is one
 // whose name begins so. Wherever a finger goes, a place will do too, but only names hold on screens of every
 // shape. What lies above an object gets the tap, as with a real finger. All steps but "server" and "shot"
