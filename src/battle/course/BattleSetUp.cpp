@@ -98,10 +98,22 @@ void BattleSetUp::SetOverlayView() {
 
 void BattleSetUp::PhaseInitial() {
     battle.m_ePhase = PHASE::WAIT;
+    battle.run(make());
+}
+
+engine::Routine BattleSetUp::make() {
     setMapInit();
+    co_await engine::nextFrame();
     makeMapObjectUnits();
-    makeUserUnits();
+    engine::Routine userUnits = makeUserUnits();
+    co_await userUnits;
+    co_await engine::nextFrame();
     makeEnemyUnits();
+    co_await engine::nextFrame();
+    begin();
+}
+
+void BattleSetUp::begin() {
     CCardStatusView::FirstQuestInfo();
     COverlayManager::I()->hideMiniLoading();
 
@@ -275,8 +287,8 @@ void BattleSetUp::giveFirstEquipment(CSaveSingleDeck& deck) {
     if (!equipment.empty() && !deck.equipIds.empty()) deck.equipIds[0] = equipment[0]->id;
 }
 
-void BattleSetUp::makeUserUnits() {
-    if (!battle.lineUp()) return;
+engine::Routine BattleSetUp::makeUserUnits() {
+    if (!battle.lineUp()) co_return;
     CBattleTeam& team = battle.m_UserTeam;
     for (const auto& [frame, card, isFriend] : members()) {
         const CTCharacter* const data = CData::I()->getCharacterData(card->tid);
@@ -285,7 +297,8 @@ void BattleSetUp::makeUserUnits() {
             continue;
         }
         const auto place = startTile(battle, battle.lineUp()->userFirstPos, team.units.size(), card->id);
-        if (!place) return;
+        if (!place) co_return;
+        co_await engine::nextFrame();
         auto& unit = makeUnit<CBattleUserUnit>();
         unit.m_cardData = card;
         unit.m_bIsFriend = isFriend;

@@ -3,6 +3,7 @@
 
 #include "battle/rules/BattleState.h"
 #include "engine/Object.h"
+#include "engine/Routine.h"
 
 class CBattleInnerManager;
 class CBattleEnemyUnit;
@@ -15,7 +16,7 @@ public:
 
     // From the scene's start hook: reads the parameters and opens the overlay's views.
     void start();
-    // The whole set-up, once. Leaves the phase INITIAL in any case.
+    // The whole set-up, once, over some frames: the field is still covered. Leaves the phase INITIAL at once.
     void PhaseInitial();
 
     // One more enemy in a running battle; none without such an enemy.
@@ -30,6 +31,8 @@ private:
     };
 
     void SetOverlayView();
+    engine::Routine make();
+    void begin(); // once all is there
 
     void setMapInit();
     void makeTiles(const CActiveMapData& map);
@@ -38,7 +41,7 @@ private:
     void makeMapObjectUnits();
     std::vector<Member> members();
     void giveFirstEquipment(CSaveSingleDeck& deck);
-    void makeUserUnits();
+    engine::Routine makeUserUnits();
     void makeEnemyUnits();
     void makeUserLeaderSkill();
     void makeComputerPlayers(const std::string& enemyWeights);
