@@ -1,5 +1,7 @@
 #include "engine/file/Resources.h"
 
+#include <set>
+
 namespace engine::Resources {
 namespace fs = std::filesystem;
 
@@ -14,19 +16,29 @@ const Files::Path& folder() {
     return found;
 }
 
+namespace {
+
+// They stay as they are while the program runs. To look through folders each time held up first openings.
+const std::set<std::string>& files() {
+    static const std::set<std::string> all = [] {
+        std::set<std::string> paths;
+        for (const Files::Path& file : Files::list(folder())) paths.insert(file.string());
+        return paths;
+    }();
+    return all;
+}
+
+} // namespace
+
 std::optional<Files::Path> find(std::string_view path) {
     const auto full = Files::join(folder(), path);
-    std::error_code error;
     if (!full) return std::nullopt;
-    if (fs::is_regular_file(*full, error)) return full;
+    if (files().contains(full->string())) return full;
 
-    std::optional<Files::Path> first;
-    const std::string start = full->filename().string() + ".";
-    for (fs::directory_iterator each(full->parent_path(), error), end; !error && each != end;
-         each.increment(error))
-        if (each->path().filename().string().starts_with(start) && (!first || each->path() < *first))
-            first = each->path();
-    return first;
+    const std::string start = full->string() + ".";
+    const auto first = files().lower_bound(start);
+    if (first == files().end() || !first->starts_with(start)) return std::nullopt;
+    return *first;
 }
 
 std::optional<std::string> text(std::string_view path) {
