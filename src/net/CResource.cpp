@@ -27,7 +27,7 @@ CResource* CResource::I() {
 
 void CResource::created() {
     engine::OnlyOne<CResource>::claim(*this);
-    m_charaIconTexture = engine::Texture::create(CHARA_ICON_TEXTURE_SIZE, CHARA_ICON_TEXTURE_SIZE);
+    m_charaIconTexture = engine::Texture::createTarget(CHARA_ICON_TEXTURE_SIZE, CHARA_ICON_TEXTURE_SIZE);
 }
 
 std::string CResource::installedName(std::string_view bundleName) {

@@ -47,9 +47,11 @@ namespace {
 // Those that were written to after the card had got them. The dead take themselves out.
 std::vector<Texture*> written;
 
-// With a rim that repeats the pixels at the edges, for drawing between pixels.
-std::vector<Pixel> withRim(std::span<const Pixel> pixels, int width, int height) {
-    std::vector<Pixel> rimmed(size_t(width + 2) * (height + 2));
+// With a rim that repeats the pixels at the edges, for drawing between pixels. Lasts until the next call:
+// fresh memory each time would cost more than the copying.
+std::span<const Pixel> withRim(std::span<const Pixel> pixels, int width, int height) {
+    static std::vector<Pixel> rimmed;
+    rimmed.resize(size_t(width + 2) * (height + 2));
     for (int row = 0; row < height + 2; ++row) {
         const auto from = pixels.begin() + size_t(std::clamp(row - 1, 0, height - 1)) * width;
         const auto to = rimmed.begin() + size_t(row) * (width + 2);
