@@ -1,4 +1,4 @@
-// The list of a player with 10, 100 and 1,000 units: a frame while it scrolls, drawn, and what sorting and
+// The list of a player with 10 to 10,000 units: a frame while it scrolls, drawn, and what sorting and
 // filtering take against a bare sort of as many numbers.
 #include "Compare.h"
 #include "data/CData.h"
@@ -83,7 +83,8 @@ void sortUnits(benchmark::State& state) {
         state, [] { benchmark::DoNotOptimize(CSave::I()->getSortedCardList()); }, BareSort());
     engine::World::clear();
 }
-BENCHMARK(sortUnits)->Arg(10)->Arg(100)->Arg(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(sortUnits)->Arg(10)->Arg(100)->Arg(1000)->Arg(10000)->UseManualTime()->Unit(
+    benchmark::kMillisecond);
 
 // Sorted by number, so that most of it is the filter.
 void filterUnits(benchmark::State& state) {
@@ -93,6 +94,12 @@ void filterUnits(benchmark::State& state) {
         state, [] { benchmark::DoNotOptimize(CSave::I()->getFilterdCardList()); }, BareSort());
     engine::World::clear();
 }
-BENCHMARK(filterUnits)->Arg(10)->Arg(100)->Arg(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(filterUnits)
+    ->Arg(10)
+    ->Arg(100)
+    ->Arg(1000)
+    ->Arg(10000)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -4,6 +4,11 @@
 #include "toolkit/Maths.h"
 
 #include <cmath>
+#include <vector>
+
+struct CSaveCard;
+struct CTBuf;
+struct CTCharacter;
 
 // In single precision, then to the nearest whole number, a half to the even one: screens and battles share
 // these numbers.
@@ -12,3 +17,9 @@ inline int grownTo(int level, int base, float growth) {
     const float product = static_cast<float>(base) * factor;
     return Vel::C::toInt(std::nearbyint(double(product)));
 }
+
+// One stat of a unit, as its copy by getDataWithStatus has it: in long lists, copies would take too long.
+int statAt(const CTCharacter& unit, int CTCharacter::*stat, int level, int additionalLuck,
+    const std::vector<const CTBuf*>& bufs);
+// That of a player's unit, with its status skills; 0 without master data.
+int statOf(const CSaveCard& card, int CTCharacter::*stat);

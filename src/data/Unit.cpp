@@ -58,6 +58,13 @@ constexpr RaisedStat RAISED[] = {
     {&CTBuf::silence_resist, &CTCharacter::silence_resist, nullptr},
 };
 
+int bonusOf(const std::vector<const CTBuf*>& bufs, bool CTBuf::*flag, int plain) {
+    int bonus = 0;
+    for (const CTBuf* buf : bufs)
+        if (buf->*flag) bonus += buf->value + Vel::C::ceil(float(buf->valueP * plain) / 100);
+    return bonus;
+}
+
 } // namespace
 
 CTCharacter CTCharacter::getDataForPicturebook(int level, int luck) const {
@@ -77,14 +84,21 @@ CTCharacter CTCharacter::getDataWithStatus(
     CTCharacter copy = getDataWithStatus(level, additionalLuck);
     if (bufs.empty()) return copy;
     for (const auto& [flag, stat, added] : RAISED) {
-        const int plain = copy.*stat;
-        int bonus = 0;
-        for (const CTBuf* buf : bufs)
-            if (buf->*flag) bonus += buf->value + Vel::C::ceil(float(buf->valueP * plain) / 100);
+        const int bonus = bonusOf(bufs, flag, copy.*stat);
         copy.*stat += bonus;
         if (added) copy.*added = bonus;
     }
     return copy;
+}
+
+int statAt(const CTCharacter& unit, int CTCharacter::*stat, int level, int additionalLuck,
+    const std::vector<const CTBuf*>& bufs) {
+    int value = unit.*stat + (stat == &CTCharacter::luck ? additionalLuck : 0);
+    for (const GrowingStat& each : GROWING)
+        if (each.stat == stat) value = grownTo(level, value, unit.*each.growth);
+    for (const RaisedStat& each : RAISED)
+        if (each.stat == stat) value += bonusOf(bufs, each.flag, value);
+    return value;
 }
 
 float CTCharacter::getSPMoveType(MOVE_TYPE move) const {
@@ -128,26 +142,46 @@ std::optional<CTCharacter> CData::getCharacterDataWithStatus(
     return unit->getDataWithStatus(level, additionalLuck);
 }
 
-std::optional<CTCharacter> CData::getCharacterDataWithStatus(
-    std::string_view id, int level, int additionalLuck, const Rows<CTSkillData>& skills) const {
-    const CTCharacter* unit = getCharacterData(id);
-    if (!unit) return std::nullopt;
+namespace {
+
+// What the status skills among them add.
+Rows<CTBuf> statusBufs(const Rows<CTSkillData>& skills) {
     Rows<CTBuf> bufs;
     for (const CTSkillData* skill : skills) {
         if (skill->type != SKILL_TYPE::STATUS) continue;
         for (int slot = 0; slot < CTSkillData::BUF_NUM; ++slot)
-            if (const CTBuf* buf = getBuf(skill->buf(slot).id)) bufs.push_back(buf);
+            if (const CTBuf* buf = CData::I()->getBuf(skill->buf(slot).id)) bufs.push_back(buf);
     }
-    return unit->getDataWithStatus(level, additionalLuck, bufs);
+    return bufs;
+}
+
+Rows<CTSkillData> learnedSkills(const CSaveCard& card) {
+    Rows<CTSkillData> skills;
+    if (const CSave* save = CSave::I())
+        for (const auto& [id, learned] : save->GetCardSkilList(card.id))
+            if (const CTSkillData* skill = CData::I()->getSkillData(learned->skillId))
+                skills.push_back(skill);
+    return skills;
+}
+
+} // namespace
+
+std::optional<CTCharacter> CData::getCharacterDataWithStatus(
+    std::string_view id, int level, int additionalLuck, const Rows<CTSkillData>& skills) const {
+    const CTCharacter* unit = getCharacterData(id);
+    if (!unit) return std::nullopt;
+    return unit->getDataWithStatus(level, additionalLuck, statusBufs(skills));
 }
 
 std::optional<CTCharacter> CData::getCharacterDataWithStatus(const CSaveCard* card) const {
     if (!card) return std::nullopt;
-    Rows<CTSkillData> skills;
-    if (const CSave* save = CSave::I())
-        for (const auto& [id, learned] : save->GetCardSkilList(card->id))
-            if (const CTSkillData* skill = getSkillData(learned->skillId)) skills.push_back(skill);
-    return getCharacterDataWithStatus(card->tid, card->level, card->additionalLuck, skills);
+    return getCharacterDataWithStatus(card->tid, card->level, card->additionalLuck, learnedSkills(*card));
+}
+
+int statOf(const CSaveCard& card, int CTCharacter::*stat) {
+    const CTCharacter* unit = CData::I()->getCharacterData(card.tid);
+    if (!unit) return 0;
+    return statAt(*unit, stat, card.level, card.additionalLuck, statusBufs(learnedSkills(card)));
 }
 
 std::optional<CTCharacter> CData::getCharacterDataForPicturebook(

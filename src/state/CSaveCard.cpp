@@ -1,6 +1,7 @@
 #include "state/CSaveCard.h"
 
 #include "data/CData.h"
+#include "data/Growth.h"
 #include "data/Item.h"
 #include "data/Period.h"
 #include "data/Unit.h"
@@ -119,11 +120,11 @@ SortKey sortKey(const CSaveCard& card, CARD_SORT_TYPE type) {
     case ELEMENT: return key(int(unit->element));
     case RARITY: return key(int(unit->Rarity2()));
     case RARITY_STAR: return key(unit->rarity);
-    case HP: return key(CData::I()->getCharacterDataWithStatus(&card)->hp);
-    case ATK: return key(CData::I()->getCharacterDataWithStatus(&card)->atk);
-    case DEF: return key(CData::I()->getCharacterDataWithStatus(&card)->def);
-    case MDEF: return key(CData::I()->getCharacterDataWithStatus(&card)->mdef);
-    case LUCK: return key(CData::I()->getCharacterDataWithStatus(&card)->luck);
+    case HP: return key(statOf(card, &CTCharacter::hp));
+    case ATK: return key(statOf(card, &CTCharacter::atk));
+    case DEF: return key(statOf(card, &CTCharacter::def));
+    case MDEF: return key(statOf(card, &CTCharacter::mdef));
+    case LUCK: return key(statOf(card, &CTCharacter::luck));
     default: return key(unit->displayOrder);
     }
 }

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <memory>
-#include <string>
+#include <string_view>
 #include <tuple>
 
 struct CSaveCard;
@@ -17,7 +17,7 @@ struct SortKey {
     bool isKnown = false; // rows without master data come first in either order
     int64_t value = 0;
     int displayOrder = 0;
-    std::string id; // decides last
+    std::string_view id; // of the row; decides last
 };
 
 template <class Row, class KeyOf>

@@ -45,6 +45,19 @@ TEST_F(Growth, StatusSkillsAddFromThePlainStat) {
     EXPECT_EQ(data.getCharacterDataForPicturebook("u", 1, 9)->luck, 9);
 }
 
+TEST_F(Growth, AStatAloneIsTheOneInTheCopy) {
+    load(
+        "character", R"({"id": "u", "hp": 110, "atk": 33, "luck": 5, "hp_growth": 1.03, "atk_growth": 1.1})");
+    load("buf", R"({"id": "b", "maxhp": true, "atk": true, "value": 5, "valueP": 10})");
+    const CTCharacter& unit = *data.getCharacterData("u");
+    const Rows<CTBuf> bufs{data.getBuf("b"), data.getBuf("b")};
+    const CTCharacter copy = unit.getDataWithStatus(7, 2, bufs);
+    for (int CTCharacter::*stat :
+        {&CTCharacter::hp, &CTCharacter::atk, &CTCharacter::def, &CTCharacter::luck})
+        EXPECT_EQ(statAt(unit, stat, 7, 2, bufs), copy.*stat);
+    EXPECT_EQ(copy.luck, 7);
+}
+
 TEST_F(Growth, UnitsRiseAlongTheirCurve) {
     load("characterExp", R"({"id": 1, "__level": 1}, {"id": 1, "__level": 2, "__exp": 100},
                             {"id": 1, "__level": 3, "__exp": 150})");
