@@ -7,6 +7,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "shell/lists/CCardListView.h"
+#include "shell/lists/PickListPanel.h"
 #include "shell/overlay/COverlayManager.h"
 #include "state/CSave.h"
 #include "toolkit/RecordMapper.h"
@@ -101,5 +102,21 @@ BENCHMARK(filterUnits)
     ->Arg(10000)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
+
+// What a player waits for after a choice: the order, the filter, a word, and the first rows anew.
+void searchUnits(benchmark::State& state) {
+    open(int(state.range(0)));
+    CSave::I()->m_localSave.cardSort = {SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP};
+    CSave::I()->m_localSave.cardFilter = int(CARD_FILTER_TYPE::FIRE) | int(CARD_FILTER_TYPE::LIGHT);
+    COverlayManager& overlay = *COverlayManager::I();
+    engine::Object* const list = overlay.GetCardListView({{730, 850}, {}, {730, 850}, {}});
+    const engine::Template row("lists/card_node");
+    for (auto _ : state) {
+        overlay.ShowCardListView(list, row, ownUnits("灯"), {}, false, false);
+        engine::World::frame(0.016f);
+    }
+    engine::World::clear();
+}
+BENCHMARK(searchUnits)->Arg(10)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -24,7 +24,6 @@ public:
         std::vector<OffScreenSprite> sprites; // the last one on top; no more than there are renderers
         OFFSCREEN offscreen = SIZE1024x1024;
         engine::TexturePtr texture; // gets the pixels
-        int w = 1024, h = 1024;     // how many, from the lower left corner
     };
     void addOffsetCroutine(OffScreenCroutine job);
 

@@ -118,7 +118,6 @@ TexturePtr CResource::getCutinTexture(Id resourceId, Id skillId, bool isSpecial)
             .sprites = {{TextureToSprite(ground)}, {getCharacterSprite(resourceId, CHARA_FACE::NORMAL)}},
             .offscreen = COffScreenBuffer::SIZE1024x2048,
             .texture = cutin,
-            .h = 2048,
         });
         addTextureCache(cacheId, cutin);
     }
