@@ -80,8 +80,8 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     param->set("userId", CSave::I()->getUserId());
     param->set("uuId", CSave::I()->getUUId());
     param->set("dataVersion", CSave::I()->GetDataVersion());
-    // Where the reply to a payment was lost, the next try still carries the old number: nobody pays twice.
-    param->set("changes", CSave::I()->getPayments());
+    // Where a reply was lost, the next request still carries the old number: nobody pays twice.
+    param->set("changes", CSave::I()->getChanges());
     param->set("OS", "Android");
     param->set("applicationVersion", engine::Settings::text("applicationVersion"));
 

@@ -76,7 +76,7 @@ public:
     int getPruby() const { return m_save.pruby; }
     int getFruby() const { return m_save.fruby; }
     int getFriendPoint() const { return m_save.friendPoint; }
-    int getPayments() const { return m_save.payments; }
+    int getChanges() const { return m_save.changes; }
 
     // Take what is there, at most, and return how much that was. A request carries the spending.
     int useMoney(int useNum) { return m_save.useMoney(useNum); }

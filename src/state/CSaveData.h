@@ -17,7 +17,7 @@ struct CSaveData {
     int money = 0, od = 0;
     int pruby = 0, fruby = 0; // paid and free gems
     int friendPoint = 0;
-    int payments = 0; // how often the server took something, as far as this player has heard
+    int changes = 0; // how often the server has changed this player, as far as one has heard here
     std::string name, message;
     int rank = 0, exp = 0;
     int stamina = 0, arenaStamina = 0;

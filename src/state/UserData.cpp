@@ -21,7 +21,7 @@ const std::pair<std::string_view, ProfileField> PROFILE[]{
     {"lastQuestId", &CSaveData::lastQuestId},
     {"lastDifficulty", &CSaveData::lastDifficulty},
     {"friendPoint", &CSaveData::friendPoint},
-    {"changes", &CSaveData::payments},
+    {"changes", &CSaveData::changes},
     {"money", &CSaveData::money},
     {"od", &CSaveData::od},
     {"pruby", &CSaveData::pruby},

@@ -67,7 +67,7 @@ std::string ServersPlayer::differences() const {
     value("lastQuestId", save.GetLastQuestId());
     value("lastDifficulty", save.GetLastDifficulty());
     value("friendPoint", save.getFriendPoint());
-    value("changes", save.getPayments());
+    value("changes", save.getChanges());
     value("money", save.getMoney());
     value("od", save.getOd());
     value("pruby", save.getPruby());
