@@ -1,7 +1,4 @@
 // A page in a browser without a window: its pictures come as textures, and fingers are told to it.
-//
-// The browser has a thread of its own: its start alone would hold up several frames. What happens in a page
-// is told to the main thread, at the beginning of a frame.
 #pragma once
 
 #include "engine/draw/Texture.h"
@@ -9,6 +6,11 @@
 
 #include <optional>
 #include <utility>
+
+struct _WebKitWebView;
+struct wpe_fdo_shm_exported_buffer;
+struct wpe_view_backend;
+struct wpe_view_backend_exportable_fdo;
 
 namespace engine {
 
@@ -26,28 +28,33 @@ public:
     void touch(Finger what, int x, int y);
 
     // Whether there is another picture since the last call.
-    bool isRedrawn() { return std::exchange(shown_->isNew, false); }
+    bool isRedrawn() { return std::exchange(isNew_, false); }
     // The texts that the page has sent since the last call.
-    std::vector<std::string> messages() { return std::exchange(shown_->messages, {}); }
+    std::vector<std::string> messages() { return std::exchange(messages_, {}); }
     // None before the page has loaded.
-    TexturePtr picture() const { return shown_->isLoaded ? shown_->picture : nullptr; }
+    TexturePtr picture() const { return isLoaded_ ? picture_ : nullptr; }
     // Whether a load has failed since the last call.
-    bool hasFailed() { return std::exchange(shown_->hasFailed, false); }
+    bool hasFailed() { return std::exchange(failed_, false); }
 
 private:
-    friend class BrowserPage;
+    static void letAllGoOn();
+    void letDraw();
+    void endLoading(bool worked);
+    void take(wpe_fdo_shm_exported_buffer* buffer);
 
-    // What the main thread has been told.
-    struct Shown {
-        std::vector<std::string> messages;
-        TexturePtr picture;
-        bool isNew = false, isLoaded = false, hasFailed = false;
-        std::optional<Background::Busy> loading;
-        int loads = 0; // counts them, so that the end of an older one means nothing
-        void endLoading(int load, bool worked);
-    };
-    std::shared_ptr<Shown> shown_ = std::make_shared<Shown>();
-    int number_; // by which the browser's thread knows it
+    wpe_view_backend_exportable_fdo* exporter_ = nullptr;
+    wpe_view_backend* backend_ = nullptr;
+    _WebKitWebView* view_ = nullptr;
+
+    std::vector<std::string> messages_;
+    TexturePtr picture_;
+    std::string pixels_; // as they came last
+    bool isNew_ = false, isLoaded_ = false, failed_ = false;
+    bool owesFrame_ = false; // the browser waits for permission to draw again
+    int quietFrames_ = 0;    // since something changed
+    int picturesToLoad_ = 0; // still to come before the page counts as loaded
+    std::optional<Background::Busy> loading_;
+    std::optional<Background::Busy> answering_; // what a tap leads to
 };
 
 } // namespace engine
