@@ -60,7 +60,7 @@ void Store::initialize(std::vector<std::string> productIds, Ref<StoreListener> l
         if (store.products_.empty())
             return store.listener_->OnInitializeFailed(StoreFailure::NoProductsAvailable);
         store.listener_->OnInitialized(store);
-        store.deliverPending();
+        for (const StoreProduct& left : loadPurchases()) store.deliver(left);
     });
 }
 
