@@ -6,8 +6,9 @@
 namespace engine {
 namespace {
 
+// Static pictures leave after the program's end, and still find it.
 std::vector<CardRoom::Guest*>& guests() {
-    static std::vector<CardRoom::Guest*> all;
+    static auto& all = *new std::vector<CardRoom::Guest*>;
     return all;
 }
 

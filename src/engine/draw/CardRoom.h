@@ -38,7 +38,7 @@ public:
     static void dismissUnseen();
 
     // What may lie there before pictures have to go.
-    static constexpr size_t usualBudget = 48 << 20;
+    static constexpr size_t usualBudget = 40 << 20;
     static void setBudget(size_t bytes) { full_ = budget_ = bytes; }
 
 private:

@@ -55,9 +55,10 @@ void SoundSource::play() {
     setVolume(volume_);
     endsAt_ = loop ? std::numeric_limits<double>::infinity() : Time::sinceStart() + clip_->seconds();
     if (music || clip_->isUnpacked()) return sound();
-    Background::run([clip = clip_] { clip->samples(); }, then([this, clip = clip_] {
-        if (clip == clip_ && isPlaying()) sound();
-    }));
+    const auto unpacked = [source = Ref(this), clip = clip_] {
+        if (source && source->clip_ == clip && source->isPlaying()) source->sound();
+    };
+    Background::run([clip = clip_] { clip->samples(); }, {nobody, unpacked}); // nothing waits for it
 }
 
 void SoundSource::sound() {
