@@ -5,24 +5,30 @@
 #include "unit/CUnitModel.h"
 #include "unit/equipment/CEquipModel.h"
 
+namespace {
+
+using Built = engine::Callback<void()>;
+
+std::function<void(Built)> buildAfter(void (CData::*load)(Built), std::function<void(const Built&)> fill) {
+    return [load, fill](Built built) {
+        (CData::I()->*load)(underLoading(Built(engine::nobody, [fill, built] { fill(built); })));
+    };
+}
+
+} // namespace
+
 GrowthScreen growthOf(const std::shared_ptr<CSaveCard>& card) {
     const engine::Ref<engine::Object> screen = GetUnitObject();
-    const auto build = [screen, card](engine::Callback<void()> built) {
-        const auto fill = [screen, card, built] {
-            if (screen) screen->get<CUnitModel>()->SetUnit(card, false, built);
-        };
-        CData::I()->LoadCharacterEvolution(underLoading(engine::Callback<void()>(engine::nobody, fill)));
+    const auto fill = [screen, card](const Built& built) {
+        if (screen) screen->get<CUnitModel>()->SetUnit(card, false, built);
     };
-    return {screen, CGlobalNavigation::enhance, true, build};
+    return {screen, CGlobalNavigation::enhance, true, buildAfter(&CData::LoadCharacterEvolution, fill)};
 }
 
 GrowthScreen growthOf(const std::shared_ptr<CSaveEquip>& piece) {
     const engine::Ref<engine::Object> screen = GetEquipObject();
-    const auto build = [screen, piece](engine::Callback<void()> built) {
-        const auto fill = [screen, piece, built] {
-            if (screen) screen->get<CEquipModel>()->SetEquip(piece, false, built);
-        };
-        CData::I()->LoadEquipEvolution(underLoading(engine::Callback<void()>(engine::nobody, fill)));
+    const auto fill = [screen, piece](const Built& built) {
+        if (screen) screen->get<CEquipModel>()->SetEquip(piece, false, built);
     };
-    return {screen, CGlobalNavigation::equip_enhance, false, build};
+    return {screen, CGlobalNavigation::equip_enhance, false, buildAfter(&CData::LoadEquipEvolution, fill)};
 }

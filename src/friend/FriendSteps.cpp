@@ -1,5 +1,6 @@
 #include "friend/FriendSteps.h"
 
+#include "engine/text/Markup.h"
 #include "net/NetResult.h"
 #include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
@@ -27,14 +28,6 @@ const Step STEPS[] = {
         "フレンド削除", "{0}さんをフレンドから削除しました"},
 };
 
-// Messages obey tags, and a name may look like one. An empty pair behind each "<" keeps it from beginning
-// any.
-std::string asWritten(const std::string& name) {
-    std::string shown;
-    for (const char character : name) shown.append(1, character).append(character == '<' ? "<b></b>" : "");
-    return shown;
-}
-
 } // namespace
 
 void askForStep(FriendStep step, const FriendRef& friend_, CNetwork::Done done) {
@@ -43,13 +36,14 @@ void askForStep(FriendStep step, const FriendRef& friend_, CNetwork::Done done) 
         friend_->action = asked.action;
         (CNetwork::I()->*asked.send)(friend_.get(), underLoading(done));
     };
-    confirm(CMSG::T(asked.title), CMSG::T(asked.question, asWritten(friend_->name), friend_->rank),
+    confirm(CMSG::T(asked.title), CMSG::T(asked.question, engine::asTyped(friend_->name), friend_->rank),
         {engine::nobody, send});
 }
 
 void tellOfStep(FriendStep step, const CSaveFriend& friend_) {
     const Step& over = STEPS[int(step)];
-    CSceneManager::I()->showSingleDialog(over.doneTitle, CMSG::F(over.done, asWritten(friend_.name)), {});
+    CSceneManager::I()->showSingleDialog(
+        over.doneTitle, CMSG::F(over.done, engine::asTyped(friend_.name)), {});
 }
 
 void askForFriendship(const CSaveFriend& stranger, const std::string& id, const std::string& lastLogin,
@@ -63,7 +57,7 @@ void askForFriendship(const CSaveFriend& stranger, const std::string& id, const 
         CNetwork::I()->FriendRequest(id, underLoading(CNetwork::Done(engine::nobody, answered)));
     };
     confirm(CMSG::T("FRIEND_REQUEST_TITLE"),
-        CMSG::T("FRIEND_REQUEST_MESSAGE", asWritten(stranger.name), stranger.rank, lastLogin),
+        CMSG::T("FRIEND_REQUEST_MESSAGE", engine::asTyped(stranger.name), stranger.rank, lastLogin),
         {engine::nobody, send});
 }
 

@@ -1,6 +1,7 @@
 #include "story/ScenarioLine.h"
 
 #include "data/CData.h"
+#include "engine/text/Markup.h"
 #include "state/CSave.h"
 
 #include <initializer_list>
@@ -8,19 +9,9 @@
 
 namespace {
 
-// The player's name as it was typed: an empty pair of tags keeps what looks like one from being obeyed.
-std::string typedName() {
-    std::string name;
-    for (const char each : CSave::I()->getName()) {
-        name += each;
-        if (each == '<') name += "<b></b>";
-    }
-    return name;
-}
-
 // In one pass, so that marks in the player's own name stay what they are.
 std::string fill(std::string_view text, std::string_view lineBreak) {
-    const std::string name = typedName();
+    const std::string name = engine::asTyped(CSave::I()->getName());
     const std::initializer_list<std::pair<std::string_view, std::string_view>> marks = {
         {"<br>", lineBreak}, {CData::USER_FIRST_NAME, name}, {CData::USER_LAST_NAME, name}};
     std::string filled;

@@ -70,4 +70,11 @@ std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold) 
     return letters;
 }
 
+// An empty pair of tags behind each "<" keeps it from beginning any.
+std::string asTyped(std::string_view words) {
+    std::string shown;
+    for (const char character : words) shown.append(1, character).append(character == '<' ? "<b></b>" : "");
+    return shown;
+}
+
 } // namespace engine

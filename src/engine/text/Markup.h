@@ -4,6 +4,7 @@
 #include "engine/Math.h"
 
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -21,5 +22,9 @@ struct Letter {
 
 // One for each code point. Without tags to obey, they count as text.
 std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold);
+
+// Words that somebody typed, such as a name, to stand in a text that obeys tags: what looks like one is
+// shown.
+std::string asTyped(std::string_view words);
 
 } // namespace engine
