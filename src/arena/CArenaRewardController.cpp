@@ -6,10 +6,6 @@
 #include "toolkit/Parts.h"
 
 void CArenaRewardController::start() {
-    object()
-        .find("RankingResult")
-        ->get<engine::Button>()
-        ->setInteractable(CData::I()->getArenaDataInType(CTArenaData::Type::RANKING));
     if (buttonRankingFlag) m_NowTab = CTArenaData::Type::RANKING;
     object()
         .find("RankingResult")
