@@ -32,13 +32,12 @@ engine::Routine CData::loadFirstDataFromServer(Vel::DataRef tables, engine::Call
         for (const TableLoader& table : TableLoader::all()) {
             const Vel::Value* value = tables->find(table.key);
             if (!value) continue;
-            const auto* text = value->as<std::string>(); // megabytes, better not copied
-            if (text)
+            if (const auto* text = value->as<std::string>()) // megabytes, better not copied
                 loadTable(table.key, *text);
-            else if (value->as<Vel::DataRef>() || value->as<Vel::Value::List>())
-                engine::logError(std::string(table.key) + ": the table is no text, so the old one stays");
+            else if (const std::string plain = value->text(); !plain.empty())
+                loadTable(table.key, plain);
             else
-                loadTable(table.key, value->text());
+                engine::logError(std::string(table.key) + ": the table is no text, so the old one stays");
             co_await engine::nextFrame();
         }
     }

@@ -9,6 +9,7 @@
 
 namespace {
 
+// A name that this version does not know costs its row, not the table.
 template <class Enum>
 Enum named(const std::string& name) {
     if (const auto value = engine::enumValue<Enum>(name)) return *value;

@@ -1,5 +1,6 @@
 #include "title/CTitleMenuManager.h"
 
+#include "data/CData.h"
 #include "engine/device/Device.h"
 #include "engine/file/Settings.h"
 #include "shell/dialogs/Popup.h"
@@ -20,7 +21,7 @@ void CTitleMenuManager::showMenuPopup() {
 }
 
 void CTitleMenuManager::ShowOfficialAccountPopup() {
-    const auto openPage = [] { engine::Device::openInBrowser(text("officialAccountUrl")); };
+    const auto openPage = [] { engine::Device::openInBrowser(CData::OFFICIAL_ACCOUNT_URL()); };
     CSceneManager::I()->showSelectDialog("公式アカウント",
         "Vessarine\r\n公式アカウントを\r\n確認しますか？\r\n\r\n※ウェブブラウザが起動します",
         {this,

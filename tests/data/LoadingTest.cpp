@@ -82,12 +82,14 @@ TEST_F(Loading, KeepsCutsOrEmptiesATableOnABadText) {
 }
 
 TEST_F(Loading, KeepsATableThatIsSentInAnotherForm) {
-    load("quest", R"({"quest": 1})");
-    auto tables = std::make_shared<Vel::DataStore>();
-    tables->set("quest", Vel::C::makeDict("quest", Vel::Value::List()));
-    data.run(data.loadFirstDataFromServer(tables, {}));
-    EXPECT_EQ(data.GetQuestData(true).size(), 1u);
-    EXPECT_EQ(errors.size(), 1u);
+    data.loadTable("active_map", R"({"id": "1"})");
+    for (const Vel::Value& form : {Vel::Value(Vel::C::makeDict("id", "2")), Vel::Value()}) {
+        auto tables = std::make_shared<Vel::DataStore>();
+        tables->set("active_map", form);
+        data.run(data.loadFirstDataFromServer(tables, {}));
+        EXPECT_EQ(data.getActiveMapData()->id, "1");
+    }
+    EXPECT_EQ(errors.size(), 2u);
 }
 
 TEST_F(Loading, LeavesOutRowsWhoseOwnTextIsBroken) {
