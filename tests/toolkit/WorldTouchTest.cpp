@@ -115,6 +115,12 @@ TEST_F(WorldTouchTest, ASpriteButtonIsTappedWhenItHasComeToRest) {
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(button.object().scale(), Vec3(1, 1, 1));
 
+    touch({0});
+    button.object().setActive(false);
+    button.object().setActive(true);
+    frames(0.5f);
+    EXPECT_EQ(taps, 1);
+
     button.ScalingButton = false;
     touch({0});
     EXPECT_EQ(taps, 2);

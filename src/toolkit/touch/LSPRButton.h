@@ -13,6 +13,7 @@ public:
     engine::Event<> OnTap;
 
     void start() override;
+    void hidden() override { isTapWaiting_ = false; } // else it would be tapped when it is shown again
     void onSPRDown(engine::Vec2 position) override;
     void onSPRUp(engine::Vec2 position) override;
     void onSPRTap(engine::Vec2 position) override;
