@@ -4,9 +4,13 @@
 #include "shell/effects/CEffectManager.h"
 #include "toolkit/action/Steps.h"
 
+#include <algorithm>
+
 namespace {
 
 using E = EFFECT_TYPE;
+
+constexpr int HIGHEST_NUMBER = 99999; // the effects have five places for digits
 
 constexpr HitLook PLAIN{"damage", "damage", "08_damage"};
 constexpr HitLook HEAL{"damage_heal", "heal", "08_damage"};
@@ -47,10 +51,11 @@ HitLook hitLook(E type, int param, bool isCloseUp) {
 
 void shootDamageNumber(const HitLook& look, engine::Vec3 position, engine::Object* parent) {
     const std::string effect(look.effect);
-    const auto digits = std::to_string(std::to_string(look.number).size());
+    const int number = std::min(look.number, HIGHEST_NUMBER);
+    const auto digits = std::to_string(std::to_string(number).size());
     const int id = CEffectManager::I()->shotEffect("effect/battle/" + effect, effect, digits, position,
         {1, 1, 1}, {}, parent, {}, CEffectManager::FRONT);
-    if (auto picture = CResource::I()->getDamageNumberApplyed(effect, look.label, look.number))
+    if (auto picture = CResource::I()->getDamageNumberApplyed(effect, look.label, number))
         CEffectManager::I()->setSwapImage(id, {{0, std::move(picture)}});
 }
 

@@ -1,6 +1,7 @@
 #include "battle/view/attack/SimpleAttack.h"
 
 #include "battle/field/CBattleUnitBase.h"
+#include "battle/view/CBattleFooter.h"
 #include "battle/view/attack/CBattleController.h"
 #include "battle/view/attack/DamageNumber.h"
 #include "toolkit/action/Sequence.h"
@@ -40,6 +41,7 @@ NodeRef simpleAttack(CBattleController& action) {
         Spawn::create({
             dash(attacker, defender),
             defender.makeHPAnimation(),
+            CBattleFooter::I()->changeAllmysteryCount(),
             Callback::create(&action, runHitPoints),
             ChangeEffectAnim::create(defender.animationChild, int(pose), 0),
             createDamageEffect(place, hit.param, hit.type),
