@@ -124,6 +124,11 @@ CQuestUI& CQuestMapManager::header() const {
     return *questHeader->get<CQuestUI>();
 }
 
+// A skipped battle counts as played.
+void CQuestMapManager::updateBattleList() {
+    COverlayManager::I()->UpdateListView(showingQuestList.get(), false);
+}
+
 void CQuestMapManager::UpdateTicketNum() {
     if (questHeader) header().UpdateSpeedTicket();
 }

@@ -38,6 +38,7 @@ public:
     void ShowScenarioDialog(const CTBattleData& battle);
     void ShowQuestMissionRewardDialog(const std::string& questId, int step);
 
+    void updateBattleList() override;
     void UpdateTicketNum() override;
 
     void created() override;

@@ -178,13 +178,14 @@ void CQuestMapManager::standAt(const CTInQuestData& place) {
 Vel::NodeRef CQuestMapManager::makeReleaseAnimation(Object& icon, const CTInQuestData& place) {
     constexpr auto EASE = Vel::Ease::QUAD_INOUT;
     Object* const piece = icon.get<QuestIcon>()->Piece.get();
+    const Vec3 fullSize = icon.scale(); // smaller on an event's map
     icon.setScale({0, 0, 0});
     piece->get<engine::SpriteRenderer>()->color = engine::Color{1, 1, 1, 0};
     return Vel::Sequence::create({
         Vel::Callback::create(this, [this, &place] { midMapParent->setPos(mapPlace(place), true, AT_ONCE); }),
         Vel::Wait::create(0.5f),
         Vel::Spawn::create(
-            {Vel::ScaleTo::create(&icon, {1, 1, 1}, 1, EASE), Vel::FadeTo::create(piece, 1, 1, EASE)}),
+            {Vel::ScaleTo::create(&icon, fullSize, 1, EASE), Vel::FadeTo::create(piece, 1, 1, EASE)}),
         Vel::MoveTo::create(animationChild, figurePlace(place), 0.5f),
         Vel::Callback::create(
             this, [this, &place] { CSave::I()->SetLastQuestId(place.id, int(currentDifficulty)); }),

@@ -3,6 +3,7 @@
 #include "data/Item.h"
 #include "engine/JsonWriter.h"
 #include "engine/text/Text.h"
+#include "quest/CQuestBattleListNode.h"
 #include "quest/map/CQuestUI.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
@@ -27,7 +28,7 @@ struct QuestMapTest : RunningGame {
         load("in_midmap", layout.closeObject().take());
         std::string quests;
         for (const char* number : {"1", "2", "3", "4"})
-            quests += std::string(quests.empty() ? "" : ",") + R"({"world": 1, "midmap": 1, "mapId": "0",
+            quests += std::string(quests.empty() ? "" : ",") + R"({"world": 1, "midmap": 1, "mapId": "0", "max_play_num": 3,
                 "scenarioId": "tale", "name": "quest )" +
                       number + R"(", "quest": )" + number + "}";
         load("quest", quests);
@@ -135,6 +136,24 @@ TEST_F(QuestMapTest, AListHoldsTheMapUntilThePlayerLeavesIt) {
     pass(1);
     EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::NORMAL);
     EXPECT_EQ(battles(), 1);
+}
+
+TEST_F(QuestMapTest, TheOpenListCountsASkippedBattle) {
+    enterReachedMap();
+    map().SelectMidMapIcon("001_001_002", "0");
+    pass(1);
+    const Object& row = overlay().Main->getBelow<CQuestBattleListNode>()->object();
+    const auto& left = row.find("Battle/Title/playCount")->get<engine::Lettering>()->text;
+    EXPECT_EQ(left, "プレイ可能数 3/3");
+
+    auto played = std::make_shared<CSavePlayerPlayCount>();
+    played->questId = "001_001_002";
+    played->count = 1;
+    CSave::I()->m_save.playerPlayCount.list = {played};
+    CSave::I()->m_save.playerPlayCount.Update();
+    CQuestManager::I()->updateBattleList();
+    pass(0.1f);
+    EXPECT_EQ(left, "プレイ可能数 2/3");
 }
 
 TEST_F(QuestMapTest, AStoryThatIsDeclinedGivesTheMapBack) {
