@@ -82,7 +82,7 @@ void CBattleDetail::setMission(const CTBattleDetail& detail, const CSavePlayerQu
     }
 }
 
-// What everyone gets, more of it during a campaign.
+// What everyone gets, more or less of it during a campaign.
 void CBattleDetail::setMapReward(const CTBattleDetail& detail) {
     const auto percentOf = [&](CAMPAIGN_TYPE type) {
         const CTCampaign* const campaign = campaignFor(CData::I()->GetCampaingData(type), detail.id);
@@ -97,7 +97,7 @@ void CBattleDetail::setMapReward(const CTBattleDetail& detail) {
         const int percent = reward->type == ITEM_TYPE::OD      ? percentOf(CAMPAIGN_TYPE::OD)
                             : reward->type == ITEM_TYPE::MONEY ? percentOf(CAMPAIGN_TYPE::MONEY)
                                                                : 100;
-        const std::string count = std::to_string(raisedCount(reward->num, percent));
+        const std::string count = std::to_string(std::int64_t(reward->num) * percent / 100);
         parts::setPicture(slot, "item", iconOf(reward));
         parts::write(slot, "num", "x" + (percent > 100 ? campaigned(count) : count));
     }

@@ -113,6 +113,10 @@ TEST_F(SortieTest, TellsWhatABattleHolds) {
     EXPECT_FALSE(festival.find("Missions/mission1/star")->isActive());
     EXPECT_FALSE(festival.find("FirstClear/isCleared")->isActive());
 
+    load("campaign", R"({"id": "half", "type": 4, "magnitude": 50, "param1": "200_010",
+        "start": "2018/01/01 00:00:00", "end": "2037/12/31 23:59:59"})");
+    EXPECT_EQ(text(*details("200_010_010_010")->find("Dialog"), "ClearRewards/3/num"), "x250");
+
     auto progress = std::make_shared<CSavePlayerQuestBattle>();
     progress->battleId = "200_010_010_010";
     progress->difficulty = 1;
