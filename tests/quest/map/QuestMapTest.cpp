@@ -28,7 +28,8 @@ struct QuestMapTest : RunningGame {
         load("in_midmap", layout.closeObject().take());
         std::string quests;
         for (const char* number : {"1", "2", "3", "4"})
-            quests += std::string(quests.empty() ? "" : ",") + R"({"world": 1, "midmap": 1, "mapId": "0", "max_play_num": 3,
+            quests += std::string(quests.empty() ? "" : ",") +
+                      R"({"world": 1, "midmap": 1, "mapId": "0", "max_play_num": 3,
                 "scenarioId": "tale", "name": "quest )" +
                       number + R"(", "quest": )" + number + "}";
         load("quest", quests);
