@@ -139,8 +139,9 @@ void CNetwork::AfterRunNetwork(Vel::DataRef retParam, Answered callback) {
 }
 
 void CNetwork::frame() {
-    // A scene change takes the overlay away for some frames, and the dialogs with it: replies wait.
-    if (m_ActionList.empty() || !CSceneManager::canShowDialogs()) return;
+    // A scene change takes the overlay away for some frames, and the dialogs with it: replies wait. They also
+    // wait for the one before: the rest of its lists would replace newer ones.
+    if (m_ActionList.empty() || isApplying_ || !CSceneManager::canShowDialogs()) return;
     const auto next = std::move(m_ActionList.front());
     m_ActionList.pop_front();
     next();
@@ -151,6 +152,7 @@ void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
     if (endsGame(code, *reply)) return;
     engine::guarded("Adjust", [&] { reportEvents(*reply); });
 
+    isApplying_ = reply->contains("Template") || reply->contains("userData");
     if (reply->contains("Template")) {
         run(CData::I()->loadFirstDataFromServer(reply->Data("Template"), then([this, reply, callback] {
             setProgress(60, 7);
@@ -167,11 +169,14 @@ void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
 }
 
 void CNetwork::applyPlayer(Vel::DataRef reply, Answered callback) {
-    const int code = reply->Int("success");
-    if (!reply->contains("userData")) return callback(code, reply);
-    run(CSave::I()->ApplySaveData(reply->Data("userData"), then([code, reply, callback] {
+    const auto end = [this, reply, callback] {
+        isApplying_ = false;
+        callback(reply->Int("success"), reply);
+    };
+    if (!reply->contains("userData")) return end();
+    run(CSave::I()->ApplySaveData(reply->Data("userData"), then([end] {
         setProgress(90, 7);
-        callback(code, reply);
+        end();
     })));
 }
 

@@ -241,4 +241,5 @@ private:
     int errorDialog_ = -1; // the common sentence that was shown last
     // What is to be done with replies, in the order in which they were ready. One is handled a frame.
     std::deque<std::function<void()>> m_ActionList;
+    bool isApplying_ = false; // tables or the player's data of the last one, over some frames
 };

@@ -14,6 +14,7 @@
 #include "net/NetResult.h"
 #include "net/ServersPlayer.h"
 #include "state/CSave.h"
+#include "unit/skills/SkillChanges.h"
 
 namespace {
 
@@ -238,6 +239,56 @@ TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     EXPECT_EQ(ask(change), 1);
     EXPECT_FALSE(CSave::I()->IsDeckChanged(DECK_TYPE::QUEST));
     EXPECT_EQ(CSave::I()->getDeck().deck.at(DECK_TYPE::QUEST)[0]->name, "夜明け組");
+}
+
+TEST_F(NetworkTest, SkillsOfAllChangedUnitsAreStored) {
+    makePlayer();
+    const auto save = [](auto&, auto done) { saveChangedSkills({engine::nobody, [done] { done(1); }}); };
+    const auto takeOff = [](const std::string& card) {
+        const auto owned = CSave::I()->getCardData(card);
+        ASSERT_NE(owned->supportSkill, "0");
+        CSave::I()->ChangeSkill(owned.get(), "0", SKILL_TYPE::SUPPORT, 0);
+    };
+    const auto& cards = CSave::I()->getCardList().list;
+    const std::string first = cards.at(0)->id, second = cards.at(1)->id;
+    takeOff(first);
+    server->order("drop 1");
+    ask(save);
+    takeOff(second);
+    ask(save);
+    EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");
+    for (const std::string& card : {first, second})
+        EXPECT_EQ(CSave::I()->getCardData(card)->supportSkill, "0");
+}
+
+TEST_F(NetworkTest, RepliesAreAppliedOneAfterTheOther) {
+    makePlayer();
+    const auto answer = [this](const std::string& path, int points, const std::string& lists) {
+        const std::string file = testing::TempDir() + "/answer" + std::to_string(points) + ".json";
+        engine::Files::write(file, R"({"success": 1, "userData": {"money": )" + std::to_string(points) +
+                                       lists +
+                                       R"(, "EventList": "{\"list\": [{\"eventId\": \"e\", \"point\": )" +
+                                       std::to_string(points) + R"(}]}"}})");
+        server->order("reply " + path + " " + file);
+    };
+    std::string lists; // a frame each
+    for (const char* list :
+        {"FragmentList", "PlayerGachaList", "ItemList", "PlayerShopRecords", "dailyShopCount",
+            "PlayerScratchList", "DailyPlayCount", "PlayerFriendList", "PlayerPresentList", "PlayerMission"})
+        lists += std::string(", \"") + list + R"(": "{\"list\": []}")";
+    answer("Shop/GetShopList", 1, lists);
+    answer("Initial/CheckHourlyData", 2, "");
+
+    int answered = 0;
+    const CNetwork::Done done(engine::nobody, [&](int) { ++answered; });
+    CNetwork::I()->GetShopList(done);
+    ASSERT_TRUE(runUntil([] { return CSave::I()->getMoney() == 1; }));
+    CNetwork::I()->CheckHourlyData(done);
+    while (answered < 2) { // the second reply is there before the first one's lists are
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        engine::App::frame(0.02f);
+    }
+    EXPECT_EQ(CSave::I()->GetPlayerEventData("e")->point, 2);
 }
 
 TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {

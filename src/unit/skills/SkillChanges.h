@@ -4,5 +4,5 @@
 
 #include "engine/Callback.h"
 
-// Sends those of the first changed unit, then calls back, whatever came of it. Without changes at once.
+// Sends them, then calls back, whatever came of it. Without changes at once.
 void saveChangedSkills(engine::Callback<void()> saved = {});
