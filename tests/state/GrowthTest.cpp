@@ -90,8 +90,45 @@ TEST_F(GrowthTest, FiltersByAnyOfAGroupAndAllGroups) {
     EXPECT_EQ(pieces({E::EFFECT, E::NOEFFECT}), "e1 e2 e3 e4 ");
     EXPECT_EQ(pieces({E::FAVORITE}), "e2 ");
     EXPECT_EQ(pieces({E::SWORD, E::EXCLUSIVE}), "e3 ");
+    EXPECT_EQ(pieces({E::BOW, E::EXCLUSIVE}), "");
     EXPECT_EQ(pieces({E::STAR1, E::BOW}), "e4 ");
     EXPECT_EQ(pieces({E::N, E::SR, E::STAR3}), "e3 ");
+}
+
+// A record for each choice, which has that value and no other. Two choices of a group list both records; two
+// of different groups list none.
+TEST_F(GrowthTest, EachFilterChoiceStandsForAValueOfItsGroup) {
+    using Choices = std::vector<std::pair<std::string, std::string>>; // field and value, the lowest bit first
+    const auto check = [](const std::string& table, const Choices& choices, int& filter, auto record) {
+        std::string rows;
+        for (const auto& [field, value] : choices)
+            rows += R"({"id": ")" + field + value + R"(", ")" + field + R"(": ")" + value + "\"},";
+        rows.back() = ']';
+        CData::I()->loadTable(table, "{\"" + table + "\": [" + rows + "}");
+        for (size_t a = 0; a < choices.size(); ++a)
+            for (size_t b = 0; b < choices.size(); ++b) {
+                filter = 1 << a | 1 << b;
+                for (size_t i = 0; i < choices.size(); ++i) {
+                    record.tid = choices[i].first + choices[i].second;
+                    const bool isListed = (i == a || i == b) && choices[a].first == choices[b].first;
+                    EXPECT_EQ(record.filter(), isListed)
+                        << table << " " << record.tid << " " << a << " " << b;
+                }
+            }
+    };
+    check("character",
+        {{"rarity2", "N"}, {"rarity2", "R"}, {"rarity2", "SR"}, {"rarity2", "SSR"}, {"rarity", "2"},
+            {"rarity", "3"}, {"rarity", "4"}, {"rarity", "5"}, {"rarity", "6"}, {"rarity", "7"},
+            {"element", "1"}, {"element", "2"}, {"element", "3"}, {"element", "4"}, {"element", "5"},
+            {"move", "1"}, {"move", "2"}, {"move", "3"}, {"move", "4"}, {"weapon", "1"}, {"weapon", "2"},
+            {"weapon", "3"}, {"weapon", "4"}, {"weapon", "5"}, {"weapon", "6"}, {"weapon", "7"}},
+        save().m_localSave.cardFilter, CSaveCard());
+    check("equip",
+        {{"rarity2", "N"}, {"rarity2", "R"}, {"rarity2", "SR"}, {"rarity2", "SSR"}, {"rarity", "1"},
+            {"rarity", "2"}, {"rarity", "3"}, {"rarity", "4"}, {"rarity", "5"}, {"rarity", "6"},
+            {"rarity", "7"}, {"type", "1"}, {"type", "2"}, {"type", "3"}, {"type", "4"}, {"type", "5"},
+            {"type", "6"}, {"type", "7"}},
+        save().m_localSave.equipFilter, CSaveEquip());
 }
 
 TEST_F(GrowthTest, ListsUnitsThatAreOnlyFragments) {
