@@ -284,7 +284,7 @@ void CTitleManager::SceneToBattle() {
 
 void CTitleManager::showBattleRepair() {
     const Vel::DataRef log = CSave::I()->getPauseLog();
-    CNetwork::I()->RepairBattle(log && log->Bool("arena"), then([this](int result) {
+    CNetwork::I()->RepairBattle(log && log->Bool("arena"), underLoading(then([this](int result) {
         if (result == NET_OK) return changeScene("battle_inner");
         m_ePhase = PHASE::FIRST;
         // Only an answer of the server ends the battle; until then the player
@@ -294,5 +294,5 @@ void CTitleManager::showBattleRepair() {
         CSave::I()->deletePauseLog();
         say("確認", result == NET_BATTLE_PAID ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
                                               : "データの初期化に失敗しました");
-    }));
+    })));
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/steps/Onlooker.h"
 #include "net/CNetwork.h"
+#include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "support/LocalServer.h"
@@ -59,6 +60,8 @@ struct TitleTest : testing::Test {
         const auto isAsked = [] { return Onlooker::find("\"戦闘を再開しますか？\"") != nullptr; };
         ASSERT_TRUE(runUntil(isAsked));
         press("Dialog/Yes");
+        EXPECT_TRUE(COverlayManager::I()->miniLoading->object().isActive())
+            << "nothing else is opened meanwhile";
         ASSERT_TRUE(runUntil([&] { return !isAsked(); }));
     }
 };
