@@ -13,6 +13,7 @@
 
 #include <SDL.h>
 #include <cstdlib>
+#include <cstring>
 #include <iostream>
 #include <malloc.h>
 #include <map>
@@ -82,15 +83,27 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
     return player.play(options.contains("--from") ? std::stoi(options.at("--from")) : 0);
 }
 
+// To get a page from the system can take longer than the work that fills it, and would hold frames up.
+void prepareMemory() {
+    // Small blocks stay at hand when they are freed, and as many as each game needs are there before its
+    // first frame.
+    constexpr int ahead = 40 << 20;
+    mallopt(M_TRIM_THRESHOLD, 2 * ahead);
+    mallopt(M_TOP_PAD, 4 << 20);
+    mallopt(M_MMAP_MAX, 0); // or it would be a large one
+    void* const block = std::malloc(ahead);
+    explicit_bzero(block, ahead);
+    std::free(block);
+    // Large ones, such as pictures, go back to the system. Left to itself, the allocator keeps more of them
+    // after every battle.
+    mallopt(M_MMAP_MAX, 1 << 16);
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+}
+
 } // namespace
 
 int main(int count, char** words) try {
-    // Large blocks, such as pictures, go back to the system when they are freed. Left to itself, the
-    // allocator keeps more of them after every battle.
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);
-    // Small ones stay at hand: the system takes longer to give a page than most work takes to fill it.
-    mallopt(M_TRIM_THRESHOLD, 16 << 20);
-    mallopt(M_TOP_PAD, 4 << 20);
+    prepareMemory();
     const std::span<char*> arguments(words, size_t(count));
     const Options options = readOptions(arguments);
     if (options.contains("--help")) {
