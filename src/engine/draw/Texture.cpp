@@ -198,6 +198,14 @@ void Texture::write(int x, int y, int width, int height, std::span<const Pixel> 
     markWritten(height_ - high, height_ - low);
 }
 
+void Texture::replace(std::vector<Pixel> pixels) {
+    if (pixels.size() != size_t(width_) * height_) throw std::invalid_argument("not as many pixels");
+    pixels_ = std::move(pixels);
+    picture_ = nullptr;
+    isAwaited_ = false;
+    markWritten(0, height_);
+}
+
 void Texture::write(int x, int y, Texture& other) {
     if (!target_ || !Card::renderer) return write(x, y, other.width_, other.height_, other.readAll());
     isAwaited_ = false;

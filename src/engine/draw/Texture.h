@@ -63,6 +63,8 @@ public:
     void write(int x, int y, int width, int height, std::span<const Pixel> pixels);
     // All of another one, its lower left corner there.
     void write(int x, int y, Texture& other);
+    // All of them at once, the top row first; they aren't copied.
+    void replace(std::vector<Pixel> pixels);
     void fill(Pixel pixel);
 
     bool savePng(const std::string& path);

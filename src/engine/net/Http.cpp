@@ -1,6 +1,7 @@
 #include "engine/net/Http.h"
 
 #include "engine/file/Files.h"
+#include "engine/net/Address.h"
 #include "engine/thread/Background.h"
 
 #include <curl/curl.h>
@@ -15,22 +16,6 @@ namespace {
 
 constexpr long ConnectSeconds = 30;
 constexpr long StalledSeconds = 60; // without a byte
-
-using Url = std::unique_ptr<CURLU, decltype(&curl_url_cleanup)>;
-
-std::string part(const Url& url, CURLUPart which) {
-    char* text = nullptr;
-    if (curl_url_get(url.get(), which, &text, 0) != CURLUE_OK) return {};
-    const std::string copy(text);
-    curl_free(text);
-    return copy;
-}
-
-// Empty for what is no address.
-std::string part(const std::string& address, CURLUPart which) {
-    const Url url(curl_url(), curl_url_cleanup);
-    return curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK ? part(url, which) : "";
-}
 
 std::string encode(const std::vector<std::pair<std::string, std::string>>& form) {
     std::string body;
@@ -78,7 +63,7 @@ void HttpExchange::prepare() {
     curl = curl_easy_init();
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
     set(CURLOPT_URL, request.url.c_str());
-    if (Http::isHere(request.url)) set(CURLOPT_PROXY, ""); // a proxy would look on its own machine
+    if (Address::isHere(request.url)) set(CURLOPT_PROXY, ""); // a proxy would look on its own machine
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
@@ -206,21 +191,11 @@ private:
 
 } // namespace
 
-bool Http::isSafe(const std::string& address) {
-    const std::string scheme = part(address, CURLUPART_SCHEME);
-    return scheme == "https" || (scheme == "http" && isHere(address));
-}
-
-bool Http::isHere(const std::string& address) {
-    const std::string host = part(address, CURLUPART_HOST);
-    return host == "localhost" || host == "127.0.0.1" || host == "[::1]";
-}
-
 std::shared_ptr<HttpTransfer> Http::send(HttpRequest request, Callback<void(const HttpReply&)> answer) {
     auto transfer = std::make_shared<HttpTransfer>();
     transfer->answer_ = std::move(answer);
     const auto exchange = std::make_shared<HttpExchange>(std::move(request), transfer);
-    if (isSafe(exchange->request.url)) {
+    if (Address::isSafe(exchange->request.url)) {
         Network::get().add(exchange);
     } else {
         exchange->reply.error = "not an https address: " + exchange->request.url;

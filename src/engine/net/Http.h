@@ -53,11 +53,6 @@ private:
 
 class Http {
 public:
-    // Nothing that the player sends or gets travels in the clear, unless it stays on this machine.
-    static bool isSafe(const std::string& address);
-    // Whether it leads to this machine.
-    static bool isHere(const std::string& address);
-
     static std::shared_ptr<HttpTransfer> send(HttpRequest request, Callback<void(const HttpReply&)> answer);
 };
 

@@ -1,60 +1,62 @@
-// A page in a browser without a window: its pictures come as textures, and fingers are told to it.
+// A page in a browser without a window: its pictures come as textures, and fingers are told to it. The browser
+// is a program of its own (see browser/), so that no frame of the game waits for it, and its end harms nobody.
 #pragma once
 
 #include "engine/draw/Texture.h"
 #include "engine/thread/Background.h"
+#include "engine/web/Letter.h"
 
-#include <optional>
-#include <utility>
-
-struct _WebKitWebView;
-struct wpe_fdo_shm_exported_buffer;
-struct wpe_view_backend;
-struct wpe_view_backend_exportable_fdo;
+#include <mutex>
+#include <thread>
+#include <vector>
 
 namespace engine {
 
 class WebPage {
 public:
-    enum class Finger { Down, Move, Up };
-
     // Its pictures are so many pixels large; one pixel of the page takes scale of them.
     WebPage(int width, int height, float scale);
     ~WebPage();
 
     void load(const std::string& url);
     void resize(int width, int height, float scale);
-    // In pixels of the picture, from its upper left.
-    void touch(Finger what, int x, int y);
+    // What a finger does there, in pixels of the picture, from its upper left.
+    void touch(Letter::About what, int x, int y);
 
-    // Whether there is another picture since the last call.
-    bool isRedrawn() { return std::exchange(isNew_, false); }
-    // The texts that the page has sent since the last call.
-    std::vector<std::string> messages() { return std::exchange(messages_, {}); }
+    // What the page has to tell since the last call.
+    struct News {
+        bool isRedrawn = false, hasFailed = false;
+        std::vector<std::string> messages;
+    };
+    News news();
     // None before the page has loaded.
-    TexturePtr picture() const { return isLoaded_ ? picture_ : nullptr; }
-    // Whether a load has failed since the last call.
-    bool hasFailed() { return std::exchange(failed_, false); }
+    Texture* picture() const { return isLoaded_ ? picture_.get() : nullptr; }
 
 private:
-    static void letAllGoOn();
-    void letDraw();
-    void endLoading(bool worked);
-    void take(wpe_fdo_shm_exported_buffer* buffer);
+    void tell(const Letter& letter);
+    void listen();
+    void take(Letter letter);
+    void end();
 
-    wpe_view_backend_exportable_fdo* exporter_ = nullptr;
-    wpe_view_backend* backend_ = nullptr;
-    _WebKitWebView* view_ = nullptr;
-
-    std::vector<std::string> messages_;
+    int socket_ = -1;
+    int browser_ = 0; // its process
     TexturePtr picture_;
-    std::string pixels_; // as they came last
-    bool isNew_ = false, isLoaded_ = false, failed_ = false;
-    bool owesFrame_ = false; // the browser waits for permission to draw again
-    int quietFrames_ = 0;    // since something changed
-    int picturesToLoad_ = 0; // still to come before the page counts as loaded
-    std::optional<Background::Busy> loading_;
-    std::optional<Background::Busy> answering_; // what a tap leads to
+    bool isLoaded_ = false;
+
+    struct Picture {
+        int width, height;
+        std::vector<Pixel> pixels; // the top row first
+    };
+    // What the browser has written, until the next frame asks for it.
+    struct Inbox {
+        std::mutex mutex;
+        std::optional<Picture> picture;
+        std::vector<std::string> messages;
+        std::optional<bool> isLoaded; // or has failed
+        int loads = 0, taps = 0;      // asked for so far
+        std::optional<Background::Busy> loading, answering;
+    } inbox_;
+    std::thread listener_;
 };
 
 } // namespace engine

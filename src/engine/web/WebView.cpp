@@ -51,13 +51,13 @@ void WebView::setMargins(int left, int top, int right, int bottom) {
 void WebView::pointerDown(const PointerEvent& event) {
     if (!page_ || !visible_) return;
     touched_ = true;
-    touch(int(WebPage::Finger::Down), event.position);
+    touch(Letter::About::Down, event.position);
 }
 
-void WebView::touch(int what, Vec2 screen) {
+void WebView::touch(Letter::About what, Vec2 screen) {
     const Vec2 rate{Screen::deviceSize().x / Screen::size().x, Screen::deviceSize().y / Screen::size().y};
     const Rect on = area();
-    page_->touch(WebPage::Finger(what), int(screen.x * rate.x - on.x),
+    page_->touch(what, int(screen.x * rate.x - on.x),
         int((Screen::size().y - screen.y) * rate.y - on.y));
 }
 
@@ -65,20 +65,20 @@ void WebView::frame() {
     if (!page_) return;
     const Input::Pointer& pointer = Input::pointer();
     if (touched_ && !pointer.pressed)
-        touch(int(pointer.isDown ? WebPage::Finger::Move : WebPage::Finger::Up), pointer.position);
+        touch(pointer.isDown ? Letter::About::Move : Letter::About::Up, pointer.position);
     touched_ = touched_ && pointer.isDown;
-    if (page_->isRedrawn()) repaint();
-    if (page_->hasFailed()) failed();
-    if (!page_) return; // a listener may close it
-    for (const std::string& text : page_->messages())
-        if (isAlive()) message(text);
+    const WebPage::News news = page_->news();
+    if (news.isRedrawn) repaint();
+    if (news.hasFailed) failed();
+    for (const std::string& text : news.messages)
+        if (isAlive()) message(text); // a listener may close it
 }
 
 void WebView::paint(Brush& brush) {
     if (!page_ || !page_->picture() || !visible_) return;
     const Vec2 rate{Screen::size().x / Screen::deviceSize().x, Screen::size().y / Screen::deviceSize().y};
     const Rect on = area();
-    brush.setTexture(page_->picture().get());
+    brush.setTexture(page_->picture());
     brush.pixelRect({on.x * rate.x, on.y * rate.y, on.w * rate.x, on.h * rate.y}, {0, 0, 1, 1}, color);
 }
 

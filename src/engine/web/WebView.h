@@ -3,17 +3,15 @@
 //
 //     window.webkit.messageHandlers.game.postMessage("quest:100010")
 //
-// One pixel of a page is one design pixel. It shows when it has loaded. Nothing of the browser is loaded
-// before the first page is.
+// One pixel of a page is one design pixel. It shows when it has loaded.
 #pragma once
 
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Texture.h"
 #include "engine/touch/PointerTarget.h"
+#include "engine/web/WebPage.h"
 
 namespace engine {
-
-class WebPage;
 
 class WebView : public Drawable, public PressTarget, public DragTarget {
 public:
@@ -42,7 +40,7 @@ public:
 
 private:
     Rect area() const;
-    void touch(int type, Vec2 screen);
+    void touch(Letter::About what, Vec2 screen);
 
     int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
     bool visible_ = false;

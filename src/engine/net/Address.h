@@ -1,0 +1,14 @@
+// Which addresses the game, and the pages that it shows, may go to.
+#pragma once
+
+#include <string>
+
+namespace engine::Address {
+
+// Nothing that the player sends or gets travels in the clear, unless it stays on this machine.
+bool isSafe(const std::string& address);
+
+// Whether it leads to this machine.
+bool isHere(const std::string& address);
+
+} // namespace engine::Address
