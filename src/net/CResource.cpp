@@ -19,6 +19,11 @@ std::optional<engine::Files::Path> installed(const std::string& fileName) {
 
 const Asset none;
 
+// One a frame: to give back the memory of all would hold one up.
+engine::Routine forget(std::vector<OpenBundle> closed) {
+    for (; !closed.empty(); closed.pop_back()) co_await engine::nextFrame();
+}
+
 } // namespace
 
 CResource* CResource::I() {
@@ -98,8 +103,10 @@ void CResource::UnloadAssetBundle(const std::string& fileName) {
 }
 
 void CResource::ClearAssetBundle() {
+    std::vector<OpenBundle> closed;
     for (const std::string& fileName : std::exchange(m_listReserveUnloadAsset, {}))
-        UnloadAssetBundle(fileName);
+        if (auto bundle = m_LoadedAssetBundle.extract(fileName)) closed.push_back(std::move(bundle.mapped()));
+    run(forget(std::move(closed)));
 }
 
 void CResource::addTextureCache(const std::string& cacheId, engine::TexturePtr texture) {

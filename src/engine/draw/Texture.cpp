@@ -47,21 +47,6 @@ namespace {
 // Those that were written to after the card had got them. The dead take themselves out.
 std::vector<Texture*> written;
 
-// With a rim that repeats the pixels at the edges, for drawing between pixels. Lasts until the next call:
-// fresh memory each time would cost more than the copying.
-std::span<const Pixel> withRim(std::span<const Pixel> pixels, int width, int height) {
-    static std::vector<Pixel> rimmed;
-    rimmed.resize(size_t(width + 2) * (height + 2));
-    for (int row = 0; row < height + 2; ++row) {
-        const auto from = pixels.begin() + size_t(std::clamp(row - 1, 0, height - 1)) * width;
-        const auto to = rimmed.begin() + size_t(row) * (width + 2);
-        *to = *from;
-        std::copy_n(from, width, to + 1);
-        *(to + width + 1) = *(from + width - 1);
-    }
-    return rimmed;
-}
-
 // Some at a time: to copy all of them would take fresh memory, which costs more than the copying.
 void writeRows(SDL_Texture* texture, std::span<const Pixel> pixels, int width, int from, int to) {
     constexpr int most = 16;
@@ -73,6 +58,24 @@ void writeRows(SDL_Texture* texture, std::span<const Pixel> pixels, int width, i
         Picture::multiply(some);
         const Card::Work work;
         SDL_UpdateTexture(texture, &area, some.data(), width * 4);
+    }
+}
+
+// The same for a place in the atlas, with a rim that repeats the pixels at the edges, for drawing between
+// pixels.
+void writeWithRim(const Atlas::Place& place, std::span<const Pixel> pixels, int width, int height) {
+    constexpr int most = 64;
+    std::vector<Pixel> some(size_t(place.width) * std::min(most, place.height));
+    for (int from = 0; from < place.height; from += most) {
+        const int rows = std::min(most, place.height - from);
+        for (int row = 0; row < rows; ++row) {
+            const auto source = pixels.begin() + size_t(std::clamp(from + row - 1, 0, height - 1)) * width;
+            const auto to = some.begin() + size_t(row) * place.width;
+            *to = *source;
+            std::copy_n(source, width, to + 1);
+            *(to + width + 1) = *(source + width - 1);
+        }
+        Atlas::fill({place.page, place.x, place.y + from, place.width, rows, place.age}, some);
     }
 }
 
@@ -286,7 +289,7 @@ void Texture::upload() {
     if (isSmall) {
         std::vector<Pixel> written;
         if (!surface) Picture::multiply(written = pixels_);
-        Atlas::fill(copy_->place, withRim(surface ? Picture::pixelsOf(surface) : written, width, height));
+        writeWithRim(copy_->place, surface ? Picture::pixelsOf(surface) : written, width, height);
     } else if (surface) {
         const Card::Work work;
         SDL_UpdateTexture(copy_->own, nullptr, surface->pixels, width * 4);
