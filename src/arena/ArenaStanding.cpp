@@ -16,10 +16,6 @@ constexpr const char* BANNER_WITHOUT_RANKING = "20180608_01";
 
 } // namespace
 
-std::string grouped(int number) {
-    return Vel::formatNumber(number, "#,0");
-}
-
 std::string rankingBanner() {
     const std::string& id = CData::I()->getRankingArenaId();
     return id.empty() ? BANNER_WITHOUT_RANKING : id;
@@ -32,7 +28,7 @@ ArenaStanding::ArenaStanding(CTArenaData::Type type)
 
 std::string ArenaStanding::rank() const {
     const int place = ranking ? ranking->Int("rank") : 0;
-    return place == 0 ? "--" : grouped(place);
+    return place == 0 ? "--" : Vel::grouped(place);
 }
 
 // --- the floor ---
@@ -54,8 +50,8 @@ float ArenaStanding::floorRate() const {
 // --- points ---
 
 void ArenaStanding::showPoints(const engine::Object& frame) const {
-    parts::write(frame, "nowPoint/floor", grouped(record->point_all));
-    parts::write(frame, "nowPoint/totalPoint", grouped(record->point));
+    parts::write(frame, "nowPoint/floor", Vel::grouped(record->point_all));
+    parts::write(frame, "nowPoint/totalPoint", Vel::grouped(record->point));
     parts::write(frame, "nowPoint/periodText", period());
 }
 

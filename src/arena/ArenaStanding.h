@@ -41,6 +41,3 @@ private:
 
 // The name of the ranking arena's banner; with "_g" behind it, that of the greyed one.
 std::string rankingBanner();
-
-// Figures as all these screens write them: 1,234.
-std::string grouped(int number);

@@ -4,6 +4,7 @@
 #include "data/CData.h"
 #include "net/CNetwork.h"
 #include "shell/overlay/UnderLoading.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CArenaRankingController::start() {
@@ -19,8 +20,8 @@ void CArenaRankingController::RankingView() {
     if (!standing) return;
     const engine::Object& frame = *object().find("RankingArena/frame");
     parts::write(frame, "nowRanking/ranking", standing.rank() + "位");
-    parts::write(frame, "nowPoint/point", grouped(standing.record->point_all) + "pt");
-    parts::write(frame, "nowTotalWin/win", grouped(standing.record->win_count));
+    parts::write(frame, "nowPoint/point", Vel::grouped(standing.record->point_all) + "pt");
+    parts::write(frame, "nowTotalWin/win", Vel::grouped(standing.record->win_count));
 }
 
 void CArenaRankingController::UpdateView() {

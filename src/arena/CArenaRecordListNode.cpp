@@ -3,6 +3,7 @@
 #include "arena/ArenaStanding.h"
 #include "net/CResource.h"
 #include "toolkit/DataStore.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CArenaRecordListNode::UpdateData(const ListItem& item) {
@@ -12,7 +13,7 @@ void CArenaRecordListNode::UpdateData(const ListItem& item) {
     parts::write(object(), "rank", record->String("rivalRank"));
     parts::write(object(), "name", record->String("rivalName"));
     parts::write(object(), "floor", record->String("step"));
-    parts::write(object(), "total", grouped(record->Int("point")));
+    parts::write(object(), "total", Vel::grouped(record->Int("point")));
     const bool isWon = record->String("win") == "1";
     parts::show(object(), "win", isWon);
     parts::show(object(), "lose", !isWon);

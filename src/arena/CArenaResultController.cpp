@@ -98,7 +98,7 @@ void CArenaResultController::showPermanent(const ArenaStanding& standing, const 
     standing.showFloor(frame);
     standing.showPoints(frame);
     const int wins = countWins(records);
-    parts::write(frame, "nowRanking/floor", grouped(wins));
+    parts::write(frame, "nowRanking/floor", Vel::grouped(wins));
     parts::write(frame, "nowRanking/percent", percentage(wins, records.size()));
 }
 
@@ -110,8 +110,8 @@ void CArenaResultController::showPermanentDefence(const ArenaStanding& standing,
         std::to_string(record.defenceCount) + "/" + std::to_string(record.defenceBattleCount);
     const int yesterday = record.yesterdayDefenceCount, wins = countWins(records);
     parts::write(frame, "nowDefence/Today", record.defenceBattleCount > 0 ? today : "--/--");
-    parts::write(frame, "nowDefence/Yesterday", yesterday > 0 ? grouped(yesterday) : "--/--");
-    parts::write(frame, "nowTotal/total", wins > 0 ? grouped(wins) : "--");
+    parts::write(frame, "nowDefence/Yesterday", yesterday > 0 ? Vel::grouped(yesterday) : "--/--");
+    parts::write(frame, "nowTotal/total", wins > 0 ? Vel::grouped(wins) : "--");
     parts::write(frame, "nowTotal/SuccessRate", percentage(wins, records.size()));
 }
 

@@ -3,6 +3,7 @@
 #include "arena/ArenaStanding.h"
 #include "data/CData.h"
 #include "engine/ui/Button.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CArenaRewardController::start() {
@@ -53,10 +54,10 @@ void CArenaRewardController::showTotal() {
     const ArenaStanding standing(m_NowTab);
     std::string total = standing.rank() + "位";
     if (m_RewardType != RANK)
-        total =
-            !standing.record
-                ? "--pt"
-                : grouped(m_RewardType == CLEAR ? standing.record->point_all : standing.record->point) + "pt";
+        total = !standing.record ? "--pt"
+                                 : Vel::grouped(m_RewardType == CLEAR ? standing.record->point_all
+                                                                      : standing.record->point) +
+                                       "pt";
     parts::write(object(), "TotalPointFrame/total", total);
 }
 

@@ -3,12 +3,13 @@
 #include "arena/ArenaStanding.h"
 #include "arena/StepRewards.h"
 #include "data/CData.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CArenaRewardNode::UpdateData(const ListItem& item) {
     const auto step = item.as<const CTStepRewardChild>();
     if (!step) return;
-    parts::write(object(), "needPoint", grouped(step->min));
+    parts::write(object(), "needPoint", Vel::grouped(step->min));
     parts::show(object(), "clear", isReceived(*step, CData::I()->getArenaCategory()));
     showRewards(object(), *step);
 }

@@ -2,6 +2,7 @@
 
 #include "arena/ArenaStanding.h"
 #include "net/CResource.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CRankingListNode::UpdateData(const ListItem& item) {
@@ -16,5 +17,5 @@ void CRankingListNode::show(const Player* player) {
     parts::write(object(), "level", std::to_string(player->rank));
     parts::write(object(), "name", player->name);
     parts::write(object(), "rank", std::to_string(player->index) + "位");
-    parts::write(object(), "point", grouped(player->point));
+    parts::write(object(), "point", Vel::grouped(player->point));
 }

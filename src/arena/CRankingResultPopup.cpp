@@ -12,7 +12,7 @@
 namespace {
 
 std::string figure(int number, const char* unit) {
-    return (number == 0 ? "--" : Vel::formatNumber(number, "#,0")) + unit;
+    return (number == 0 ? "--" : Vel::grouped(number)) + unit;
 }
 
 // The last step that the rank lies in counts.

@@ -31,7 +31,7 @@ void CSupportUnitNode::UpdateData(const ListItem& item) {
     for (int type = 0; type <= MYSTERY; ++type) {
         const CTSkillData* const skill = CData::I()->getSkillData(skillId(type));
         parts::setPicture(object(), "Status/Skills/" + std::string(SKILL_ICONS[type]) + "/icon",
-            skill ? resource.getSkillIconSprite(skill->resourceId, CResource::normal) : nullptr);
+            resource.getSkillIcon(skill, CResource::normal));
     }
     showStatus();
     showLeaderSkill();

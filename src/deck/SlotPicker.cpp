@@ -6,12 +6,12 @@
 #include "deck/GrowthScreen.h"
 #include "net/CNetwork.h"
 #include "shell/dialogs/CCardStatusView.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/effects/TouchBlock.h"
 #include "shell/lists/IconNode.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
-#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
 namespace {
@@ -127,13 +127,8 @@ void SlotPicker::SelectEquip(const ListItem& item) {
     COverlayManager::I()->SetSelectedEquipId(isRemoved ? "0" : piece->id);
     if (!isRemoved) CCardStatusView::ChangeStatus(piece.get());
     if (!asksBeforeTaking || !slot_->isWornByAnother(piece->id)) return equip(*slot_, piece->id);
-    CSceneManager::I()->showSelectDialog("装備確認",
-        "他のキャラクターが装備しています\r\n外して装備しますか？",
-        then([this, slot = slot_, id = piece->id](int dialog) {
-            equip(*slot, id);
-            CSceneManager::I()->hideSelectDialog(dialog);
-        }),
-        {});
+    confirm("装備確認", "他のキャラクターが装備しています\r\n外して装備しますか？",
+        then([this, slot = slot_, id = piece->id] { equip(*slot, id); }));
 }
 
 void SlotPicker::equip(const UnitSlot& slot, const std::string& equipId) {

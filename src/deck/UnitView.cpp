@@ -57,8 +57,7 @@ void showSupportSlot(const engine::Object& slot, const std::optional<CTCharacter
 
 void showDeckSkill(const engine::Object& line, const CTSkillData* skill) {
     for (const char* part : {"name", "desc", "type"}) parts::show(line, part, skill != nullptr);
-    parts::setPicture(line, "icon",
-        skill ? CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal) : nullptr);
+    parts::setPicture(line, "icon", CResource::I()->getSkillIcon(skill, CResource::normal));
     if (!skill) return;
     parts::write(line, "name", skill->name);
     parts::write(line, "desc", withLineBreaks(skill->desc));

@@ -63,8 +63,7 @@ void CDownloadManager::frame() {
 void CDownloadManager::resetOverlay() {
     COverlayManager* overlay = COverlayManager::I();
     if (m_bResetOverlay || !overlay || !CSceneManager::I()->isLoadedOverlay()) return;
-    overlay->hideFooter(false);
-    overlay->hideHeader(false);
+    overlay->hideBars(false);
     if (auto* touch = LInnerTouchManager::I()) touch->ResetInnerCamera();
     m_bResetOverlay = true;
 }

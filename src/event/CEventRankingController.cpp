@@ -1,12 +1,12 @@
 #include "event/CEventRankingController.h"
 
-#include "arena/ArenaStanding.h"
 #include "data/CData.h"
 #include "event/CEventManager.h"
 #include "event/EventPicture.h"
 #include "net/CNetwork.h"
 #include "shell/overlay/UnderLoading.h"
 #include "state/CSave.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CEventRankingController::start() {
@@ -22,7 +22,7 @@ void CEventRankingController::RankingView() {
     if (!record) return;
     const std::string rank = record->rank == 0 ? "--" : std::to_string(record->rank);
     parts::write(object(), "Ranking/frame/nowRanking/ranking", rank + "位");
-    parts::write(object(), "Ranking/frame/nowPoint/point", grouped(record->point));
+    parts::write(object(), "Ranking/frame/nowPoint/point", Vel::grouped(record->point));
     parts::setPicture(object(), "Top", eventPicture(eventId, "top"));
 }
 

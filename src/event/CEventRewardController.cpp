@@ -1,12 +1,12 @@
 #include "event/CEventRewardController.h"
 
-#include "arena/ArenaStanding.h"
 #include "arena/StepRewards.h"
 #include "data/CData.h"
 #include "data/Event.h"
 #include "event/CEventManager.h"
 #include "event/EventPicture.h"
 #include "state/CSave.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CEventRewardController::start() {
@@ -27,7 +27,7 @@ void CEventRewardController::UpdateView() {
     parts::write(object(), "TotalPointFrame/Text", isRank ? "現在の順位" : "累計数");
     if (const auto record = CSave::I()->GetPlayerEventData(eventId)) {
         const std::string rank = record->rank == 0 ? "--" : std::to_string(record->rank);
-        parts::write(object(), "TotalPointFrame/total", isRank ? rank + "位" : grouped(record->point));
+        parts::write(object(), "TotalPointFrame/total", isRank ? rank + "位" : Vel::grouped(record->point));
     }
 
     listView->resetListView();
@@ -44,7 +44,7 @@ void CEventRewardController::UpdateView() {
 void CEventRewardNode::UpdateData(const ListItem& item) {
     const auto step = item.as<const CTStepRewardChild>();
     if (!step) return;
-    parts::write(object(), "needPoint", grouped(step->min));
+    parts::write(object(), "needPoint", Vel::grouped(step->min));
     parts::show(object(), "clear", isReceived(*step));
     showRewards(object(), *step);
 }

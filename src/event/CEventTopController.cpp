@@ -1,6 +1,5 @@
 #include "event/CEventTopController.h"
 
-#include "arena/ArenaStanding.h"
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Event.h"
@@ -14,6 +13,7 @@
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 using engine::Object;
@@ -42,7 +42,7 @@ void CEventTopController::resetEventView() {
     if (!record) return;
     if (event) showPoints(*event, record->point);
     const Object& status = *object().find("Top/EventStatus");
-    parts::write(status, "RewardInfo/TotalItem/num", grouped(record->point));
+    parts::write(status, "RewardInfo/TotalItem/num", Vel::grouped(record->point));
     parts::write(status, "Ranking/num", (record->rank == 0 ? "--" : std::to_string(record->rank)) + "位");
 }
 
@@ -73,7 +73,7 @@ void CEventTopController::showPoints(const CTEvent& event, int points) {
     const CTReward* const reward = shown ? CData::I()->getRewardData(shown->reward1) : nullptr;
     parts::setPicture(info, "itemNode", CResource::I()->getRewardSprite(reward));
     parts::write(info, "itemNode/num", next && reward ? std::to_string(reward->num) : "");
-    parts::write(info, "next_item/num", next ? grouped(next->min - points) : "--");
+    parts::write(info, "next_item/num", next ? Vel::grouped(next->min - points) : "--");
 }
 
 // --- the ways on ---

@@ -30,10 +30,6 @@ constexpr float LIST_GAP = 34;
 
 engine::Ref<CGachaManager> gachaScreen;
 
-void showPage(const std::string& path, const std::string& title) {
-    CSceneManager::I()->ShowWebviewDialog(CNetwork::NOTICE_URL() + path, title);
-}
-
 void openGuide() {
     COverlayManager::I()->ShowTutorialUI();
 }
@@ -171,16 +167,17 @@ void CGachaManager::ShowScratchInfo(const std::string& scratchId) {
 void CGachaManager::ShowEmissionRate(const std::string& gachaId) {
     const auto offer = offerOf(gachaId, GACHA_TYPE::MULTIPLE10);
     const std::string step = std::to_string(offer ? offer->draw->sub : 0);
-    showPage("Notice/GachaEmission?gachaId=" + gachaId + "&step=" + step, "ガチャ提供割合");
+    CSceneManager::I()->ShowNoticePage(
+        "Notice/GachaEmission?gachaId=" + gachaId + "&step=" + step, "ガチャ提供割合");
 }
 void CGachaManager::ShowDetail(const std::string& gachaId) {
-    showPage("Notice/GachaDetail?gachaId=" + gachaId, "ガチャ詳細");
+    CSceneManager::I()->ShowNoticePage("Notice/GachaDetail?gachaId=" + gachaId, "ガチャ詳細");
 }
 void CGachaManager::ShowCommercial() {
-    showPage("Notice/Commercial", "特定商取引法に基づく表記");
+    CSceneManager::I()->ShowNoticePage("Notice/Commercial", "特定商取引法に基づく表記");
 }
 void CGachaManager::ShowSettlement() {
-    showPage("Notice/Settlement", "資金決済法について");
+    CSceneManager::I()->ShowNoticePage("Notice/Settlement", "資金決済法について");
 }
 
 void CGachaUI::ShowCommercial() {

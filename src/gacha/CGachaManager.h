@@ -64,7 +64,7 @@ private:
 
     // --- a draw ---
 
-    void confirm(const CTGachaInfo& gacha, const GachaOffer& offer);
+    void ask(const CTGachaInfo& gacha, const GachaOffer& offer);
     void tellShortage(const GachaOffer& offer);
     // With a button to close it, and then another draw can be asked for.
     void tell(const std::string& title, const std::string& message);

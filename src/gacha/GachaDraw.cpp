@@ -7,14 +7,13 @@
 #include "gacha/GachaOffer.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 
 namespace {
-
-constexpr const char* GEM_SHOP = "1000";
 
 void trackDraw(GACHA_TYPE type) {
     const int units = type == GACHA_TYPE::MULTIPLE10 ? 10 : type == GACHA_TYPE::SINGLE ? 1 : 0;
@@ -39,30 +38,25 @@ void CGachaManager::LotGacha(const std::string& gachaId, GACHA_TYPE type) {
 
     const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
     if (stage == TUTORIAL_FLAG::FINISH)
-        return offer->balance() < offer->price ? tellShortage(*offer) : confirm(*gacha, *offer);
+        return offer->balance() < offer->price ? tellShortage(*offer) : ask(*gacha, *offer);
     showingConfirm = false;
     if (stage == TUTORIAL_FLAG::GACHA_DRAW2) return sendDraw(gachaId, type); // a gift
     CSceneManager::I()->showScene("tutorial", sceneParams({}));
 }
 
-void CGachaManager::confirm(const CTGachaInfo& gacha, const GachaOffer& offer) {
+void CGachaManager::ask(const CTGachaInfo& gacha, const GachaOffer& offer) {
     const std::string name = gacha.name + offer.step;
     const int balance = offer.balance();
-    const auto yes = [this, gachaId = gacha.id, type = offer.draw->type](int dialog) {
+    const auto yes = [this, gachaId = gacha.id, type = offer.draw->type] {
         HideGachaResultDialog();
         trackDraw(type);
         sendDraw(gachaId, type);
         showingConfirm = false;
-        CSceneManager::I()->hideSelectDialog(dialog);
     };
-    const auto no = [this](int dialog) {
-        showingConfirm = false;
-        CSceneManager::I()->hideSelectDialog(dialog);
-    };
-    CSceneManager::I()->showSelectDialog(name,
+    confirm(name,
         CMSG::T("GACHA_CONFIRM_MESSAGE", name, offer.draw->count, offer.currency(), offer.price, balance,
             balance - offer.price),
-        then(yes), then(no));
+        then(yes), then([this] { showingConfirm = false; }));
 }
 
 void CGachaManager::tellShortage(const GachaOffer& offer) {
@@ -72,15 +66,12 @@ void CGachaManager::tellShortage(const GachaOffer& offer) {
             CMSG::T("COMMON_ITEM_SHORTAGE_MESSAGE", offer.currency()));
 
     const std::string kind = isPaid ? "PAID_GEM_SHORTAGE_" : "GEM_SHORTAGE_";
-    const auto answer = [this](bool goes) {
-        return then([this, goes](int dialog) {
-            if (goes) CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, GEM_SHOP);
-            showingConfirm = false;
-            CSceneManager::I()->hideSelectDialog(dialog);
-        });
+    const auto toShop = [this] {
+        CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, CData::DEFAULT_SHOP_ID);
+        showingConfirm = false;
     };
-    CSceneManager::I()->showSelectDialog(
-        CMSG::T(kind + "TITLE"), CMSG::T(kind + "TEXT"), answer(true), answer(false));
+    confirm(CMSG::T(kind + "TITLE"), CMSG::T(kind + "TEXT"), then(toShop),
+        then([this] { showingConfirm = false; }));
 }
 
 void CGachaManager::tell(const std::string& title, const std::string& message) {

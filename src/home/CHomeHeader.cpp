@@ -18,7 +18,7 @@ void CHomeHeader::setGauge(std::string_view child, float rate) {
 
 void CHomeHeader::SetHomeHeader() {
     CSave& save = *CSave::I();
-    parts::write(object(), "Ruby/Text", Vel::formatNumber(save.getRuby(), "#,0"));
+    parts::write(object(), "Ruby/Text", Vel::grouped(save.getRuby()));
     parts::write(object(), "Rank/Text", std::to_string(save.getRank()));
     parts::write(object(), "Name/Text", save.getName());
     UpdateMoney(false);
@@ -44,7 +44,7 @@ void CHomeHeader::countTo(int& animation, std::string_view child, int value, boo
     stopAction(animation);
     engine::Object* const place = object().find(child);
     if (!place) return;
-    if (!animated) return parts::write(object(), child, Vel::formatNumber(value, "#,0"));
+    if (!animated) return parts::write(object(), child, Vel::grouped(value));
     std::string shown = place->get<engine::Text>()->text;
     std::erase(shown, ',');
     const int from = engine::parseNumber<int>(shown).value_or(0);

@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "friend/CFriendUI.h"
 #include "mission/CMissionModel.h"
-#include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "present/CPresentUI.h"
 #include "shell/overlay/CCommonAction.h"
@@ -57,7 +56,7 @@ void CHomeUI::UpdateHomeUI() {
 }
 
 void CHomeUI::showNoticePop() {
-    CSceneManager::I()->ShowWebviewDialog(CNetwork::NOTICE_URL() + "Notice/noticeList", "お知らせ");
+    CSceneManager::I()->ShowNoticePage("Notice/noticeList", "お知らせ");
 }
 
 // --- badges ---

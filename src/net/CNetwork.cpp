@@ -226,10 +226,7 @@ bool CNetwork::endsGame(int code, const Reply& reply) {
 }
 
 void CNetwork::returnToTitle() {
-    if (auto* overlay = COverlayManager::I()) {
-        overlay->hideHeader(false);
-        overlay->hideFooter(false);
-    }
+    if (auto* overlay = COverlayManager::I()) overlay->hideBars(false);
     CSceneManager::I()->showScene("title", nullptr);
 }
 

@@ -16,6 +16,7 @@
 #include <optional>
 
 struct CTReward;
+struct CTSkillData;
 enum class EVENT_TUTORIAL_POS;
 
 class CResource : public engine::Component {
@@ -52,6 +53,7 @@ public:
     SpritePtr getSkillIconSprite(Id id, ICON_SIZE size) {
         return sprite({"images/skill_icon/%2/%1", PNG, "asset/images/skill_icon/%1"}, id, name(size));
     }
+    SpritePtr getSkillIcon(const CTSkillData* skill, ICON_SIZE size); // none without a skill
     SpritePtr getSpecialSkillNameSprite(Id skillId) { return sprite(SPECIAL_SKILL_NAME, skillId); }
     TexturePtr getSpecialSkillNameEffect(Id skillId) { return texture(SPECIAL_SKILL_NAME, skillId); }
     SpritePtr getAttackSkillNameSprite(Id skillId) { return sprite(ATTACK_SKILL_NAME, skillId); }

@@ -1,6 +1,7 @@
 // What the locator finds by id: pictures, badges, figures and effects.
 #include "data/Battle.h"
 #include "data/CData.h"
+#include "data/Skill.h"
 #include "data/Unit.h"
 #include "engine/draw/Texture.h"
 #include "engine/file/Resources.h"
@@ -98,6 +99,10 @@ SpritePtr CResource::getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size) {
 SpritePtr CResource::getReceivedIcon(Id id, ITEM_TYPE type) {
     const CTCharacter* const unit = type == ITEM_TYPE::UNIT ? CData::I()->getCharacterData(id) : nullptr;
     return getItemIcon(unit ? Id(unit->resourceId) : id, type, normal);
+}
+
+SpritePtr CResource::getSkillIcon(const CTSkillData* skill, ICON_SIZE size) {
+    return skill ? getSkillIconSprite(skill->resourceId, size) : nullptr;
 }
 
 SpritePtr CResource::getRewardSprite(const CTReward* reward) {

@@ -14,10 +14,6 @@
 
 namespace {
 
-void showNotice(const std::string& page, const std::string& title) {
-    CSceneManager::I()->ShowWebviewDialog(CNetwork::NOTICE_URL() + page, title);
-}
-
 // The title bar names no page that is opened from here, so the page shows its own title.
 void openPanel(const Panel& panel) {
     engine::Object* const opened = panel();
@@ -31,16 +27,16 @@ void openPanel(const Panel& panel) {
 // --- pages ---
 
 void COptionUI::showAdministrator() {
-    showNotice("Notice/noticeList", "お知らせ");
+    CSceneManager::I()->ShowNoticePage("Notice/noticeList", "お知らせ");
 }
 void COptionUI::showHelp() {
-    showNotice("Notice/helpIndex", "ヘルプ");
+    CSceneManager::I()->ShowNoticePage("Notice/helpIndex", "ヘルプ");
 }
 void COptionUI::ShowAgreement() {
-    showNotice("TermsText", "利用規約/プライバシーポリシー");
+    CSceneManager::I()->ShowNoticePage("TermsText", "利用規約/プライバシーポリシー");
 }
 void COptionUI::ShowFAQ() {
-    showNotice("Contact?userId=" + CSave::I()->GetDisplayId(), "FAQ/お問い合わせ");
+    CSceneManager::I()->ShowNoticePage("Contact?userId=" + CSave::I()->GetDisplayId(), "FAQ/お問い合わせ");
 }
 void COptionUI::ShowCopyright() {
     CSceneManager::I()->ShowWebviewDialog(

@@ -14,6 +14,7 @@
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/DataStore.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 #include "toolkit/TimeAgo.h"
 
@@ -77,7 +78,7 @@ void CUserProfileDialog::setSelf() {
         *Self, "maxWin", "最大勝利数：" + (record ? std::to_string(record->max_win_sequence) : "--"));
 
     const int needed = data.getNeedExpNextRank(save.getExp());
-    parts::write(*Self, "next", "あと" + Vel::formatNumber(needed, "#,0"));
+    parts::write(*Self, "next", "あと" + Vel::grouped(needed));
     parts::setWidth(*Self, "ExpGauge", expGaugeWidth * std::min(data.getExpProgress(save.getExp()), 1.f));
 }
 

@@ -2,10 +2,12 @@
 
 #include "data/CData.h"
 #include "net/CResource.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/scenes/CSceneManager.h"
 #include "shop/CShopManager.h"
 #include "shop/Goods.h"
 #include "toolkit/CMSG.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 #include <algorithm>
@@ -13,10 +15,6 @@
 namespace {
 
 constexpr engine::Color PLAIN = engine::Color::rgb(0x3a2418), SHORT = engine::Color::rgb(0x98384a);
-
-std::string grouped(int number) {
-    return Vel::formatNumber(number, "#,0");
-}
 
 } // namespace
 
@@ -64,11 +62,11 @@ void CShopExchangeDialog::showPrice(int price, int held) {
     const CTMaterial& material = m_item.material.front();
     const auto icon = CResource::I()->getReceivedIcon(material.itemId, ITEM_TYPE(material.type));
     parts::setPicture(*UnitPrice, "UnitPriceIcon", icon);
-    parts::write(*UnitPrice, "UnitPrice", grouped(price));
+    parts::write(*UnitPrice, "UnitPrice", Vel::grouped(price));
     parts::setPicture(*PossessionNum, "PriceIcon", icon);
-    parts::write(*PossessionNum, "PreNum", grouped(held));
+    parts::write(*PossessionNum, "PreNum", Vel::grouped(held));
     auto& after = *PossessionNum->find("PostNum")->get<engine::Text>();
-    after.text = grouped(std::abs(held - price * lastNum)); // what is left, or what is missing
+    after.text = Vel::grouped(std::abs(held - price * lastNum)); // what is left, or what is missing
     after.color = exchangePoss ? PLAIN : SHORT;
 }
 
@@ -92,15 +90,10 @@ void CShopExchangeDialog::Exchange() {
 }
 
 void CShopExchangeDialog::offerGems() {
-    const auto toShop = [](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
+    const auto toShop = [] {
         CSceneManager::I()->showScene("main_inner", sceneParams({{"startActiveName", std::string("shop")},
                                                         {"shopId", std::string(CData::DEFAULT_SHOP_ID)}}));
     };
-    const auto stay = [this](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
-        close();
-    };
-    CSceneManager::I()->showSelectDialog(
-        CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"), then(toShop), then(stay));
+    confirm(
+        CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"), then(toShop), then([this] { close(); }));
 }

@@ -34,7 +34,7 @@ void CShopExchangeNode::showPrices() {
         const CTMaterial& price = m_Data->material[i];
         parts::setPicture(
             *slots[i], "image", CResource::I()->getReceivedIcon(price.itemId, ITEM_TYPE(price.type)));
-        parts::write(*slots[i], "num", Vel::formatNumber(price.num, "#,0"));
+        parts::write(*slots[i], "num", Vel::grouped(price.num));
     }
 }
 

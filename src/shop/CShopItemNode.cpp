@@ -5,6 +5,7 @@
 #include "shop/CShopManager.h"
 #include "shop/Goods.h"
 #include "toolkit/CMSG.h"
+#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 namespace {
@@ -34,7 +35,7 @@ void CShopItemNode::UpdateData(const ListItem& item) {
     parts::setPicture(object(), "ItemImage", goodsIcon(*m_Data));
     parts::write(object(), "name", m_Data->name);
     parts::write(object(), "desc", price ? contentText(*m_Data) : "");
-    parts::write(object(), "price", price ? "￥" + Vel::formatNumber(price->num, "#,0") : "--");
+    parts::write(object(), "price", price ? "￥" + Vel::grouped(price->num) : "--");
     parts::write(object(), "num", timesLeft(*m_Data));
     if (const auto left = timeLeft(m_Data->id, "00")) parts::write(object(), "limit", *left);
 }

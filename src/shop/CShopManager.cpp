@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/DisplayOrder.h"
 #include "net/CNetwork.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
@@ -83,13 +84,9 @@ void CShopManager::goBack() {
 }
 
 void CShopManager::offerToSendReceipt() {
-    const auto yes = [](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
-        PaymentController::I()->sendReceipt();
-    };
-    const auto no = [](int) { CSceneManager::I()->showScene("title", nullptr); };
-    CSceneManager::I()->showSelectDialog(
-        CMSG::T("UNFINISHED_PURCHASE_TITLE"), CMSG::T("UNFINISHED_PURCHASE_MESSAGE"), then(yes), then(no));
+    confirm(CMSG::T("UNFINISHED_PURCHASE_TITLE"), CMSG::T("UNFINISHED_PURCHASE_MESSAGE"),
+        then([] { PaymentController::I()->sendReceipt(); }),
+        then([] { CSceneManager::I()->showScene("title", nullptr); }));
 }
 
 // --- the list of shops ---

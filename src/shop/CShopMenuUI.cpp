@@ -1,9 +1,7 @@
 #include "shop/CShopMenuUI.h"
 
-#include "net/CNetwork.h"
 #include "shell/scenes/CSceneManager.h"
 
 void CShopMenuUI::ShowCommercialLaw() {
-    CSceneManager::I()->ShowWebviewDialog(
-        CNetwork::NOTICE_URL() + "Notice/Commercial", "特定商取引法に基づく表記");
+    CSceneManager::I()->ShowNoticePage("Notice/Commercial", "特定商取引法に基づく表記");
 }

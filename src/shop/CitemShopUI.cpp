@@ -35,7 +35,7 @@ void CitemShopUI::UpdateListView(const CTShopItem& item) {
     UpdateListView();
     const auto type = ITEM_TYPE(item.type1);
     if (isGem(type) || type == ITEM_TYPE::MONEY || type == ITEM_TYPE::ITEM)
-        parts::write(object(), "base/num", Vel::formatNumber(heldCount(type, item.itemId1), "#,0"));
+        parts::write(object(), "base/num", Vel::grouped(heldCount(type, item.itemId1)));
 }
 
 void CitemShopUI::UpdateListView() {

@@ -79,6 +79,6 @@ void showCurrency(engine::Object& plate, const CTShop& shop) {
     std::string name = goodsName(type, shop.currencyId);
     if (name.empty() && type == ITEM_TYPE::ITEM) name = "イベントメダル";
     parts::setPicture(plate, "icon", CResource::I()->getReceivedIcon(shop.currencyId, type));
-    parts::write(plate, "num", Vel::formatNumber(heldCount(type, shop.currencyId), "#,0"));
+    parts::write(plate, "num", Vel::grouped(heldCount(type, shop.currencyId)));
     parts::write(plate, "Text", name);
 }

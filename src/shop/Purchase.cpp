@@ -12,6 +12,7 @@
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Clock.h"
+#include "toolkit/Format.h"
 
 namespace {
 
@@ -67,7 +68,7 @@ void CShopManager::checkLimit(const CTShopItem& goods, int age) {
         const int left = std::max(0, monthlyLimit(age) - spent);
         if (left >= goods.num1) return _confirmPurchase(goods);
         tell("購入上限エラー", "一ヶ月の購入上限を超えるるため購入できません\r\n今月はあと￥" +
-                                   Vel::formatNumber(left, "#,0") + "まで購入できます");
+                                   Vel::grouped(left) + "まで購入できます");
     })));
 }
 

@@ -2,6 +2,7 @@
 // leads on.
 #include "engine/text/Characters.h"
 #include "net/CNetwork.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
@@ -79,14 +80,8 @@ void CScenarioManager::askName() {
 }
 
 void CScenarioManager::confirmName(const Text& name) {
-    const auto choose = [this](auto next) {
-        return then([next](int dialog) {
-            CSceneManager::I()->hideSelectDialog(dialog);
-            next();
-        });
-    };
-    CSceneManager::I()->showSelectDialog("プレイヤー名入力", name + "でよろしいですか？",
-        choose([this, name] { sendName(name); }), choose([this] { askName(); }));
+    confirm("プレイヤー名入力", name + "でよろしいですか？", then([this, name] { sendName(name); }),
+        then([this] { askName(); }));
 }
 
 void CScenarioManager::sendName(const Text& name) {

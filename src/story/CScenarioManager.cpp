@@ -63,9 +63,8 @@ void CScenarioManager::fetch() {
     CNetwork::I()->GetScenarioData(id, underLoading(then([this](int result) {
         if (!isAlive()) return;
         if (result == 1) return prepare();
-        CSceneManager::I()->showSingleDialog("通信エラー",
-            "シナリオデータの取得に失敗しました\r\nタイトルに戻ります",
-            {engine::nobody, [](int) { CSceneManager::I()->showScene("title", nullptr); }});
+        CSceneManager::I()->tellAndReturnToTitle(
+            "通信エラー", "シナリオデータの取得に失敗しました\r\nタイトルに戻ります");
     })));
 }
 

@@ -70,11 +70,9 @@ void CScenarioManager::Chara_scale(Object& chara, const Text& characterId) {
     }
     chara.find("center")->setPosition(center);
 
-    const CTCharacterImage* picture = CData::I()->getCharacterImageData(characterId);
-    const Vec3 offset = picture ? Vec3{-float(picture->center_x), -float(picture->center_y)} : Vec3{};
     for (const char* part : {"center/body", "center/face"}) {
         chara.find(part)->setScale({scale, scale, scale});
-        chara.find(part)->setPosition(offset);
+        chara.find(part)->setPosition(CharacterImageController::centred(characterId));
     }
 }
 

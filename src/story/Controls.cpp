@@ -1,6 +1,6 @@
 // The controls around a story: the log, the options, auto mode, the window that can be hidden, and the way
 // out.
-#include "shell/scenes/CSceneManager.h"
+#include "shell/dialogs/Confirm.h"
 #include "story/CScenarioManager.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/action/Tweens.h"
@@ -54,10 +54,5 @@ void CScenarioManager::buttonCloseWindow() {
 
 void CScenarioManager::buttonSkip() {
     setAuto(false);
-    const auto yes = [this](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
-        EndConversation();
-    };
-    CSceneManager::I()->showSelectDialog("スキップ", "スキップします。よろしいですか？", then(yes),
-        {engine::nobody, [](int dialog) { CSceneManager::I()->hideSelectDialog(dialog); }});
+    confirm("スキップ", "スキップします。よろしいですか？", then([this] { EndConversation(); }));
 }

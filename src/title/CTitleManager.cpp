@@ -10,6 +10,7 @@
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
@@ -92,16 +93,12 @@ void CTitleManager::checkEndService() {
         "\r\n"
         "ユーザーの皆様には、ご愛顧いただきまして\r\n"
         "誠にありがとうございました。",
-        then([](int) {
-            COverlayManager::I()->hideHeader(false);
-            COverlayManager::I()->hideFooter(false);
-        }));
+        then([](int) { COverlayManager::I()->hideBars(false); }));
 }
 
 void CTitleManager::resetOverlay() {
     COverlayManager& overlay = *COverlayManager::I();
-    overlay.hideFooter(false);
-    overlay.hideHeader(false);
+    overlay.hideBars(false);
     if (auto* touch = LInnerTouchManager::I()) touch->ResetInnerCamera();
     m_bResetOverlay = true;
     if (engine::Object* picture = overlay.showTemplateInMain(titleMain, {}, true, true))
@@ -269,16 +266,10 @@ void CTitleManager::SceneToMypage() {
 
 void CTitleManager::SceneToBattle() {
     m_ePhase = PHASE::WAIT_NEXT_SCENE_BATTLE;
-    CSceneManager::I()->showSelectDialog("確認", "戦闘中断データがあります。\n戦闘を再開しますか？",
-        {this,
-            [this](int id) {
-                showBattleRepair();
-                CSceneManager::I()->hideSelectDialog(id);
-            }},
-        then([this](int id) {
+    confirm("確認", "戦闘中断データがあります。\n戦闘を再開しますか？", then([this] { showBattleRepair(); }),
+        then([this] {
             CSave::I()->deletePauseLog();
             m_ePhase = PHASE::NEXT_SCENE_MYPAGE;
-            CSceneManager::I()->hideSelectDialog(id);
         }));
 }
 

@@ -161,12 +161,10 @@ void CTutorialManager::record(const std::string& lesson) {
     const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
     CNetwork::I()->RecordTutorialStatus(stage, underLoading(then([this, stage, lesson](int result) {
         if (stage == TUTORIAL_FLAG::GACHA_RESULT) {
-            COverlayManager::I()->hideHeader(false);
-            COverlayManager::I()->hideFooter(false);
+            COverlayManager::I()->hideBars(false);
         }
         if (result == NET_OK) return ShowNext();
-        CSceneManager::I()->showSingleDialog(CMSG::T("NETWORK_ERROR_TITLE"),
-            CMSG::T("NETWORK_ERROR_MESSAGE", lesson + std::to_string(result)),
-            {engine::nobody, [](int) { CSceneManager::I()->showScene("title", nullptr); }});
+        CSceneManager::I()->tellAndReturnToTitle(CMSG::T("NETWORK_ERROR_TITLE"),
+            CMSG::T("NETWORK_ERROR_MESSAGE", lesson + std::to_string(result)));
     })));
 }

@@ -19,18 +19,12 @@ constexpr const char* STAGE_FAILED = "チュートリアルでエラーが発生
 constexpr const char* BATTLE_FAILED = "シナリオデータの取得に失敗しました\r\nタイトルに戻ります";
 
 void backToTitle(const char* reason) {
-    CSceneManager::I()->showSingleDialog(
-        "通信エラー", reason, {engine::nobody, [](int) { CSceneManager::I()->showScene("title", nullptr); }});
+    CSceneManager::I()->tellAndReturnToTitle("通信エラー", reason);
 }
 
 bool areSkillsLoaded() {
     return std::ranges::all_of(std::initializer_list{"skill", "skill_radius", "buf", "skill_condition"},
         [](const char* table) { return CData::I()->isLoadedTemplateData(table); });
-}
-
-void hideBars() {
-    COverlayManager::I()->hideHeader(false);
-    COverlayManager::I()->hideFooter(false);
 }
 
 } // namespace
@@ -58,7 +52,7 @@ void CTutorialSceneManager::later(std::function<void()> call) {
 }
 
 void CTutorialSceneManager::showStory(TUTORIAL_FLAG stage) {
-    hideBars();
+    COverlayManager::I()->hideBars(false);
     const auto recorded = [this](int result) {
         if (!isAlive()) return;
         if (result == NET_OK) return CheckTutorial();
@@ -72,7 +66,7 @@ void CTutorialSceneManager::showStory(TUTORIAL_FLAG stage) {
 // --- the battles ---
 
 void CTutorialSceneManager::startBattle(const std::string& mapId, int guestFrame) {
-    hideBars();
+    COverlayManager::I()->hideBars(false);
     const auto started = [this, guestFrame](int result) {
         if (result == NET_OK) return enterBattle(guestFrame);
         backToTitle(BATTLE_FAILED);
@@ -99,7 +93,7 @@ void CTutorialSceneManager::enterMenu(const std::string& screen) {
 
 // The first hour needs a few pictures only. The menu needs them all.
 void CTutorialSceneManager::downloadAll() {
-    hideBars();
+    COverlayManager::I()->hideBars(false);
     const auto answered = [](int result, std::vector<Vel::DataRef> missing) {
         if (result != NET_OK) return backToTitle(STAGE_FAILED);
         CSceneManager::I()->showScene(

@@ -95,7 +95,6 @@ private:
     void tellMystery(int result);
     void ReleaseUnit();
     void tellRelease(int result, const Card& newCard);
-    void changeFavoriteTo(const std::string& name);
 
     Card m_card;
     Card beforeCard; // as it was when the screen was built

@@ -25,10 +25,8 @@ void CUnitModel::showPicture() {
     character->setActive(shown);
     if (!shown) return;
     RarityStar::placeIn(*object().find("ribbon/RareStar")).SetRarity(shown->id);
-    const CTCharacterImage* const middle = CData::I()->getCharacterImageData(shown->resourceId);
     character->get<CharacterImageController>()->setResource(shown->resourceId, CHARA_FACE::NORMAL);
-    character->setPosition(
-        middle ? engine::Vec3{-float(middle->center_x), -float(middle->center_y)} : engine::Vec3{});
+    character->setPosition(CharacterImageController::centred(shown->resourceId));
 }
 
 void CUnitModel::showStats() {
@@ -47,8 +45,8 @@ void CUnitModel::showSkills() {
             {"Passive1", card.passive1}, {"Passive2", card.passive2}, {"Passive3", card.passive3},
             {"Mystery", card.mystery}, {"AllMystery", unit() ? unit()->all_mystery : "0"}}) {
         const CTSkillData* const skill = CData::I()->getSkillData(id);
-        parts::setPicture(*Status, "Skill/" + part + "/icon",
-            skill ? CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal) : nullptr);
+        parts::setPicture(
+            *Status, "Skill/" + part + "/icon", CResource::I()->getSkillIcon(skill, CResource::normal));
     }
 }
 

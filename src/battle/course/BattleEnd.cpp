@@ -13,6 +13,7 @@
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
 #include "shell/overlay/COverlayManager.h"
@@ -179,16 +180,9 @@ void BattleEnd::sendArena(bool win) {
 // --- the way back ---
 
 void BattleEnd::offerToSendAgain(std::function<void()> send) {
-    CSceneManager::I()->showSelectDialog("通信エラー",
+    confirm("通信エラー",
         "バトルの結果を送信できませんでした。\nもう一度送信しますか？\n（いいえ：メニューに戻る）",
-        battle.then([send = std::move(send)](int id) {
-            CSceneManager::I()->hideSelectDialog(id);
-            send();
-        }),
-        battle.then([this](int id) {
-            CSceneManager::I()->hideSelectDialog(id);
-            toMenu();
-        }));
+        battle.then(std::move(send)), battle.then([this] { toMenu(); }));
 }
 
 void BattleEnd::PhaseEndBattle() {

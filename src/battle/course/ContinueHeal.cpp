@@ -17,7 +17,6 @@ using By = BattlePause::By;
 namespace {
 
 constexpr int TOO_FEW_GEMS = -1;
-constexpr const char* GEM_SHOP = "1000";
 
 } // namespace
 
@@ -88,14 +87,14 @@ void ContinueHeal::offerShop() {
         showContinueHealPopup();
     };
     CSceneManager::I()->showSelectDialog(CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"),
-        battle.then(toShop), battle.then(back), CData::I()->GetShopData(GEM_SHOP) != nullptr);
+        battle.then(toShop), battle.then(back), CData::I()->GetShopData(CData::DEFAULT_SHOP_ID) != nullptr);
 }
 
 // The shop leads back to the offer when it is closed.
 void ContinueHeal::showShopPopupTemplate() {
     engine::Object* const shop =
         COverlayManager::I()->showTemplateInModal(battle.ShopPopupTemplate, {}, true, true);
-    if (shop && shop->send("showItemList", std::string(GEM_SHOP))) return;
+    if (shop && shop->send("showItemList", std::string(CData::DEFAULT_SHOP_ID))) return;
     if (shop) shop->destroy();
     showContinueHealPopup();
 }

@@ -2,7 +2,7 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "battle/rules/CBattleTeam.h"
-#include "shell/scenes/CSceneManager.h"
+#include "shell/dialogs/Confirm.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Format.h"
 #include "toolkit/Maths.h"
@@ -123,12 +123,9 @@ void CBattleFooter::showOption() {
 }
 
 void CBattleFooter::showTurnEnd() {
-    CSceneManager::I()->showSelectDialog(CMSG::T("BATTLE_POPUP_END_TURN_TITLE"),
-        CMSG::T("BATTLE_POPUP_END_TURN_MESSAGE"), then([](int dialog) {
-            if (auto* battle = CBattleInnerManager::I()) battle->turns.TurnEnd();
-            CSceneManager::I()->hideSelectDialog(dialog);
-        }),
-        nullptr);
+    confirm(CMSG::T("BATTLE_POPUP_END_TURN_TITLE"), CMSG::T("BATTLE_POPUP_END_TURN_MESSAGE"), then([] {
+        if (auto* battle = CBattleInnerManager::I()) battle->turns.TurnEnd();
+    }));
 }
 
 void CBattleFooter::buttonUnitDetail() {

@@ -2,7 +2,7 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "data/TableTexts.h"
-#include "shell/scenes/CSceneManager.h"
+#include "shell/dialogs/Confirm.h"
 
 void CBattleOption::setMapData(const std::string& title, const std::string& info,
     const std::string& win_condition, const std::string& lose_condition, int turn) {
@@ -19,13 +19,11 @@ void CBattleOption::closeButton() {
 }
 
 void CBattleOption::giveupButton() {
-    CSceneManager::I()->showSelectDialog("撤退", "撤退しますか？", then([this](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
+    confirm("撤退", "撤退しますか？", then([this] {
         if (!isAlive()) return;
         CBattleInnerManager::I()->menu.optionButtonGiveUp();
         object().destroy();
-    }),
-        nullptr);
+    }));
 }
 
 void CBattleOption::AutoButton() {

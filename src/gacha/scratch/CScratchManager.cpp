@@ -20,8 +20,7 @@ CScratchManager* CScratchManager::I() {
 
 void CScratchManager::created() {
     scratchScene = this;
-    COverlayManager::I()->hideHeader(false);
-    COverlayManager::I()->hideFooter(false);
+    COverlayManager::I()->hideBars(false);
     background->sprite = CResource::I()->getMainBGSprite("home");
 }
 

@@ -68,8 +68,7 @@ CGachaEffectManager::Look CGachaEffectManager::chooseLook(const std::vector<CTGa
 
 void CGachaEffectManager::created() {
     CResource::I()->startReserveUnloadAsset();
-    COverlayManager::I()->hideHeader(false);
-    COverlayManager::I()->hideFooter(false);
+    COverlayManager::I()->hideBars(false);
     if (auto* touch = LInnerTouchManager::I()) touch->ResetInnerCamera();
 
     params_ = CSceneManager::I()->getSceneParams();

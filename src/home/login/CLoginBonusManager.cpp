@@ -37,8 +37,7 @@ bool canHold(int effect, int animation) {
 void CLoginBonusManager::created() {
     const auto pending = CSave::I()->GetPlayerLoginBonusList();
     loginBonusList.assign(pending.begin(), pending.end());
-    COverlayManager::I()->hideHeader(false);
-    COverlayManager::I()->hideFooter(false);
+    COverlayManager::I()->hideBars(false);
     if (background) background->sprite = CResource::I()->getMainBGSprite("home");
 }
 

@@ -1,5 +1,7 @@
 #include "shell/character/CharacterImageController.h"
 
+#include "data/CData.h"
+#include "data/Unit.h"
 #include "engine/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -31,6 +33,11 @@ void CharacterImageController::ChangeFace(CHARA_FACE face) {
     // A unit with a single face has it on its body.
     const bool hasFaces = bool(spriteAtlas->find(CResource::faceSprite(CHARA_FACE::FAN)));
     object().find("face")->setActive(sprite && hasFaces);
+}
+
+engine::Vec3 CharacterImageController::centred(std::string_view resourceId) {
+    const CTCharacterImage* const picture = CData::I()->getCharacterImageData(resourceId);
+    return picture ? engine::Vec3{-float(picture->center_x), -float(picture->center_y)} : engine::Vec3{};
 }
 
 void CharacterImageController::show(engine::Object& part, const engine::SpritePtr& sprite) {

@@ -15,6 +15,10 @@ public:
     // Nothing happens before there is a unit.
     void ChangeFace(CHARA_FACE face);
 
+    // Where the picture has to lie so that the unit's middle is in the origin; there itself for a unit whose
+    // middle the tables don't know.
+    static engine::Vec3 centred(std::string_view resourceId);
+
     // Tints it; other units and faces keep the colour.
     void setColor(engine::Color color);
 

@@ -153,8 +153,7 @@ void CCardStatusView::showSkills(const std::string& shownRow, const Skills& skil
             button->click.clear();
             icon->setActive(skill);
             if (!skill) continue;
-            icon->get<engine::Image>()->sprite =
-                CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal);
+            icon->get<engine::Image>()->sprite = CResource::I()->getSkillIcon(skill, CResource::normal);
             button->click.add(this, [this, skill] { showSkillInfo(skill); });
         }
     }
@@ -165,8 +164,7 @@ void CCardStatusView::showSkills(const std::string& shownRow, const Skills& skil
 void CCardStatusView::showSkillInfo(const CTSkillData* skill) {
     if (!skill || !skillInfo) return;
     skillInfo->setActive(true);
-    parts::setPicture(
-        *skillInfo, "frame/icon", CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal));
+    parts::setPicture(*skillInfo, "frame/icon", CResource::I()->getSkillIcon(skill, CResource::normal));
     parts::write(*skillInfo, "frame/title", skill->name);
     parts::write(*skillInfo, "frame/desc", withLineBreaks(skill->desc));
     const std::string* const type = CData::SKILL_TYPE_NAME.find(skill->type);

@@ -1,6 +1,7 @@
 #include "shell/dialogs/CCommonWebviewDialog.h"
 
 #include "engine/text/Text.h"
+#include "net/CNetwork.h"
 #include "shell/effects/CEffectManager.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -24,4 +25,8 @@ void CSceneManager::ShowWebviewDialog(const Text& url, const Text& title) {
         Vel::Wait::create(0.2f),
         Vel::Callback::create(dialog, [dialog] { dialog->moveToLast(); }),
     }));
+}
+
+void CSceneManager::ShowNoticePage(const Text& page, const Text& title) {
+    ShowWebviewDialog(CNetwork::NOTICE_URL() + page, title);
 }

@@ -63,10 +63,8 @@ void CUnitDetail::showPicture(const Shown& unit) {
         unit.move ? resource.getMoveTypeIconSprite(unit.element, *unit.move) : nullptr);
     RarityStar::placeIn(*object().find("ribbon/RareStar")).SetRarity(unit.characterId);
 
-    const CTCharacterImage* const middle = CData::I()->getCharacterImageData(unit.resourceId);
     character->get<CharacterImageController>()->setResource(unit.resourceId, CHARA_FACE::NORMAL);
-    character->setPosition(
-        middle ? engine::Vec3{-float(middle->center_x), -float(middle->center_y)} : engine::Vec3{});
+    character->setPosition(CharacterImageController::centred(unit.resourceId));
     character->setActive(true);
 }
 
@@ -74,7 +72,7 @@ void CUnitDetail::showSkills() {
     for (const auto& [part, skill] : {std::pair("Attack", aSkill), {"Support", sSkill}, {"Passive1", p1Skill},
              {"Passive2", p2Skill}, {"Passive3", p3Skill}, {"Mystery", mSkill}, {"AllMystery", allmSkill}})
         parts::setPicture(*Status, "Skill/" + std::string(part) + "/icon",
-            skill ? CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal) : nullptr);
+            CResource::I()->getSkillIcon(skill, CResource::normal));
 }
 
 void CUnitDetail::ShowSKillDesc(int slot) {

@@ -2,10 +2,13 @@
 
 #include "shell/scenes/CSceneManager.h"
 
-void confirm(const std::string& title, const std::string& message, engine::Callback<void()> yes) {
-    const auto answer = [yes](int dialog) {
-        CSceneManager::I()->hideSelectDialog(dialog);
-        yes();
+void confirm(const std::string& title, const std::string& message, engine::Callback<void()> yes,
+    engine::Callback<void()> no) {
+    const auto closeAnd = [](engine::Callback<void()> goOn) {
+        return CSceneManager::onDialogCallback(engine::nobody, [goOn](int dialog) {
+            CSceneManager::I()->hideSelectDialog(dialog);
+            goOn();
+        });
     };
-    CSceneManager::I()->showSelectDialog(title, message, {engine::nobody, answer}, {});
+    CSceneManager::I()->showSelectDialog(title, message, closeAnd(yes), closeAnd(no));
 }

@@ -1,4 +1,4 @@
-// A question that either answer closes. "Yes" calls back, "no" does nothing.
+// A question that either answer closes, and which then calls back.
 //
 //     confirm("確認", "フレンドを解除しますか？", then([this] { ... }));
 #pragma once
@@ -7,4 +7,5 @@
 
 #include <string>
 
-void confirm(const std::string& title, const std::string& message, engine::Callback<void()> yes);
+void confirm(const std::string& title, const std::string& message, engine::Callback<void()> yes,
+    engine::Callback<void()> no = {});

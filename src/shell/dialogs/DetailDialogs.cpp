@@ -38,8 +38,7 @@ void showSkill(const Object& frame, const CTSkillData* skill) {
     parts::show(frame, "detail/skill", skill);
     parts::show(frame, "detail/skillNone", !skill);
     if (!skill) return;
-    parts::setPicture(
-        frame, "detail/skill/icon", CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal));
+    parts::setPicture(frame, "detail/skill/icon", CResource::I()->getSkillIcon(skill, CResource::normal));
     parts::write(frame, "detail/skill/skillName", skill->name);
     parts::write(frame, "detail/skill/effect", withLineBreaks(skill->desc));
 }

@@ -37,6 +37,10 @@ public:
     void hideHeader(bool animate) { hideBar(true, animate); }
     void showFooter(MENU_TYPE type, bool animate);
     void hideFooter(bool animate) { hideBar(false, animate); }
+    void hideBars(bool animate) {
+        hideHeader(animate);
+        hideFooter(animate);
+    }
     void UpdateHomeHeader();
     void UpdateHeaderMoney(bool animation);
     void UpdateHeaderOd(bool animation);

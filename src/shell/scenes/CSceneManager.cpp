@@ -152,7 +152,10 @@ void CSceneManager::endFetch(bool isFetched) {
     }
 }
 
-void CSceneManager::showErrorAndReturnToTitle(Text reason) {
-    showSingleDialog(
-        "エラー", reason + "\r\nタイトルへ戻ります", then([this](int) { showScene("title", nullptr); }));
+void CSceneManager::tellAndReturnToTitle(const Text& title, const Text& message) {
+    showSingleDialog(title, message, then([this](int) { showScene("title", nullptr); }));
+}
+
+void CSceneManager::showErrorAndReturnToTitle(const Text& reason) {
+    tellAndReturnToTitle("エラー", reason + "\r\nタイトルへ戻ります");
 }

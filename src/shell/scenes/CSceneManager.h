@@ -56,8 +56,10 @@ public:
     void showMiniLoading() {}
     void hideMiniLoading(engine::Callback<void()>) {}
 
-    // The dialog that every broken download and list ends in: its button leads back to the title.
-    void showErrorAndReturnToTitle(Text reason = "通信エラー");
+    // Tells why the game can't go on here. The dialog's button leads back to the title.
+    void tellAndReturnToTitle(const Text& title, const Text& message);
+    // In the words of broken downloads and lists.
+    void showErrorAndReturnToTitle(const Text& reason = "通信エラー");
 
     // --- dialogs ---
 
@@ -136,6 +138,8 @@ public:
     void GlobalAction(const Text& message);
 
     void ShowWebviewDialog(const Text& url, const Text& title);
+    // The same for a page of the game's own server, such as "Notice/noticeList".
+    void ShowNoticePage(const Text& page, const Text& title);
 
     // Plays a story over everything, then calls back.
     void ShowScenario(const Text& scenarioId, bool isTutorial, Hidden endCallback);

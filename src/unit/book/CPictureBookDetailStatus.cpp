@@ -31,8 +31,7 @@ void showBars(bool areShown) {
         overlay.showHeader(COverlayManager::HOME, true);
         overlay.showFooter(COverlayManager::HOME, true);
     } else {
-        overlay.hideHeader(true);
-        overlay.hideFooter(true);
+        overlay.hideBars(true);
     }
     back.setPosition(back.position() + engine::Vec3{0, areShown ? FOOTER_HEIGHT : -FOOTER_HEIGHT});
 }
@@ -93,12 +92,11 @@ void CPictureBookDetailStatus::ShowPictureDetailStatus() {
 void CPictureBookDetailStatus::showPicture(const CTCharacter& unit) {
     if (sdImage) sdImage->destroy(); // of another stage
     character->setActive(true);
-    const CTCharacterImage* const image = CData::I()->getCharacterImageData(unit.resourceId);
-    if (!image) return;
+    if (!CData::I()->getCharacterImageData(unit.resourceId)) return;
     auto& picture = *character->get<CharacterImageController>();
     picture.setResource(unit.resourceId, CHARA_FACE::NORMAL);
     picture.setColor(evoView ? engine::Color{} : SILHOUETTE);
-    character->setPosition({-float(image->center_x), -float(image->center_y)});
+    character->setPosition(CharacterImageController::centred(unit.resourceId));
 }
 
 void CPictureBookDetailStatus::showBadges(const CTCharacter& unit) {

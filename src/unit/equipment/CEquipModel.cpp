@@ -86,8 +86,7 @@ void CEquipModel::showSkill(const std::string& id) {
     parts::show(*Status, "Skill", skill);
     parts::show(*Status, "NoSkill", !skill);
     if (!skill) return;
-    parts::setPicture(
-        *Status, "Skill/icon", CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal));
+    parts::setPicture(*Status, "Skill/icon", CResource::I()->getSkillIcon(skill, CResource::normal));
     parts::write(*Status, "Skill/name", skill->name);
     parts::write(*Status, "Skill/desc", withLineBreaks(skill->desc));
 }

@@ -61,10 +61,9 @@ bool showMaterials(const CostSlots& slots, const std::vector<CTMaterial>& materi
 // --- a price ---
 
 bool PriceBar::show(int held, int price) {
-    constexpr const char* PATTERN = "#,0";
     const bool isEnough = held >= price;
-    writeHeld(object(), "Text/Num", Vel::formatNumber(held, PATTERN), isEnough);
-    parts::write(object(), "Text/need", "/" + Vel::formatNumber(price, PATTERN));
+    writeHeld(object(), "Text/Num", Vel::grouped(held), isEnough);
+    parts::write(object(), "Text/need", "/" + Vel::grouped(price));
     const float share = isEnough ? 1 : float(held) / float(price);
     parts::setWidth(object(), "Gauge/bar", share * MONEY_GAUGE_WIDTH);
     return isEnough;

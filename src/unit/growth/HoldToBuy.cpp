@@ -15,7 +15,6 @@ namespace {
 
 constexpr float SLIDE_SECONDS = 0.3f, OUTSIDE = -900;
 constexpr float DIGIT_WIDTH = 78;
-constexpr const char* PATTERN = "#,0"; // of the balance
 constexpr const char* PLACES[]{"ones", "tens", "hundreds"};
 
 // In world units, in front of the screens.
@@ -148,10 +147,10 @@ void HoldToBuy::hidden() {
 void HoldToBuy::showBalance() {
     stopAction(count_);
     if (const auto now = raised().growth())
-        amount->get<engine::Lettering>()->text = Vel::formatNumber(now->balance, PATTERN);
+        amount->get<engine::Lettering>()->text = Vel::grouped(now->balance);
 }
 
 void HoldToBuy::countBalance(int before, int after, float seconds) {
     stopAction(count_);
-    count_ = runAction(Vel::NumberTo::create(amount, float(before), float(after), seconds, PATTERN));
+    count_ = runAction(Vel::NumberTo::create(amount, float(before), float(after), seconds, "#,0"));
 }

@@ -75,8 +75,7 @@ void CCardSkillUI::setSkills() {
     for (size_t i = 0; i < std::min(std::size(ids), Skills->children().size()); ++i) {
         engine::Object& slot = *Skills->children()[i];
         const CTSkillData* const skill = CData::I()->getSkillData(ids[i]);
-        parts::setPicture(slot, "icon",
-            skill ? CResource::I()->getSkillIconSprite(skill->resourceId, CResource::min) : nullptr);
+        parts::setPicture(slot, "icon", CResource::I()->getSkillIcon(skill, CResource::min));
         auto& button = *slot.get<Vel::LButton>();
         button.setInteractable(skill);
         button.click.clear();

@@ -48,8 +48,7 @@ void CSkillListNode::UpdateData(const ListItem& item) {
 
 void CSkillListNode::showSkill(const CTSkillData& skill) {
     const std::string* const type = CData::SKILL_TYPE_NAME.find(skill.type);
-    parts::setPicture(
-        object(), "skillIcon", CResource::I()->getSkillIconSprite(skill.resourceId, CResource::min));
+    parts::setPicture(object(), "skillIcon", CResource::I()->getSkillIcon(&skill, CResource::min));
     parts::write(object(), "skillName", skill.name);
     parts::write(object(), "skillDesc", withLineBreaks(skill.desc));
     parts::write(object(), "type", type ? *type : "");

@@ -11,6 +11,5 @@ void CBattleDeckCheckSkill::setData(const CTSkillData* skill) {
     parts::write(object(), "desc", skill ? withLineBreaks(skill->desc) : "---");
     if (!skill || !isAllMystery(skill->type)) return;
     parts::write(object(), "type", isDamage(skill->type) ? "アタックスキル" : "サポートスキル");
-    parts::setPicture(
-        object(), "icon", CResource::I()->getSkillIconSprite(skill->resourceId, CResource::normal));
+    parts::setPicture(object(), "icon", CResource::I()->getSkillIcon(skill, CResource::normal));
 }
