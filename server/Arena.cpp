@@ -1,8 +1,10 @@
+#include "Arena.h"
 #include "Clock.h"
+#include "Progress.h"
+#include "Rankings.h"
 #include "Rewards.h"
 #include <algorithm>
 #include <cmath>
-#include <optional>
 
 void addRivals(Call& call, const std::string& userId) {
     Json enemies;
@@ -58,30 +60,6 @@ void settlePeriods(Call& call) {
     }
 }
 
-// Everyone by points; the player is among them with points of their own only.
-Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), std::optional<int64_t> own) {
-    Json::Array rows;
-    auto add = [&](const Json& who, const Json& id, int64_t points) {
-        Json row;
-        row["userId"] = id.text();
-        for (auto field : {"name", "rank", "icon"}) row[field] = who[field];
-        row["point"] = points;
-        rows.push_back(row);
-    };
-    for (auto& other : call.world.others["others"].items()) add(other, other["friendId"], pointsOf(other));
-    if (own) add(call.player.profile, call.player.account["userId"], *own);
-    std::ranges::stable_sort(rows, std::greater(), [](const Json& row) { return row["point"].number(); });
-    for (size_t i = 0; i < rows.size(); i++) rows[i]["index"] = int(i + 1);
-    return rows;
-}
-
-// The player's place on a board; 0 when they are not on it.
-int64_t placeOn(const Json::Array& board, Call& call) {
-    for (auto& row : board)
-        if (row["userId"].text() == call.player.account["userId"].text()) return row["index"].number();
-    return 0;
-}
-
 // The board of a ranking arena.
 Json::Array ranking(Call& call, const Json& arena) {
     const Json* record = call.player.find("arena_detail", {{"arenaId", arena["id"]}});
@@ -100,18 +78,6 @@ const Json& rankingArena(Call& call) {
             (last->isNull() || (*last)["startdate"].text() < arena["startdate"].text()))
             last = &arena;
     return *last;
-}
-
-// Sends what a place on a board is worth to the presents, once for each arena or event that has ended.
-void payRanking(Call& call, const Json& contest, const Json& end, const Json& track,
-    Json::Array (*board)(Call&, const Json& contest)) {
-    Json& paid = call.player.account["paidRankings"][contest["id"].text()];
-    if (readDate(end.text()) >= now() || paid.flag()) return;
-    paid = true;
-    const int64_t place = placeOn(board(call, contest), call);
-    for (auto step : call.world.rows("step_reward", "id", track.text()))
-        if ((*step)["min"].number() <= place && place <= (*step)["max"].number())
-            presentStep(call, *step, contest["name"].text());
 }
 
 void payArenaRankings(Call& call) {
@@ -135,8 +101,8 @@ void showArena(Call& call) {
     standing["rank"] = placeOn(board, call);
     standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
     standing["reward"] = arena["reward_ranking"];
-    for (auto step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
-        size_t last = std::min<size_t>((*step)["max"].number(), board.size());
+    for (auto& step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
+        size_t last = std::min<size_t>(step["max"].number(), board.size());
         call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
     }
 }
@@ -275,41 +241,7 @@ void showRanking(Call& call) {
     call.reply["rankingList"] = board.write();
 }
 
-Json::Array eventBoard(Call& call, const Json& event) {
-    const Json* record = call.player.find("EventList", {{"eventId", event["id"]}});
-    std::optional<int64_t> own;
-    if (record && (*record)["point"].number()) own = (*record)["point"].number();
-    return standings(
-        call, [](const Json& other) { return other["rank"].number() * 120; }, own);
-}
-
-void joinEvent(Call& call) {
-    auto& event = call.world.row("events", call.text("eventId"));
-    if (!isOpen(event["pre_open"], event["post_open"])) throw Refusal{failed};
-    Json& record = call.player.record("EventList", {{"eventId", event["id"]}});
-    record["point"] = record["point"].number();
-    record["rank"] = record["rank"].number();
-}
-
-void showEventRanking(Call& call) {
-    Json::Array rows = eventBoard(call, call.world.row("events", call.text("eventId")));
-    for (auto& row : rows) row["eventId"] = call.asked["eventId"];
-    Json board;
-    board["event_ranking"] = Json::array(rows);
-    call.reply["rankingList"] = board.write();
-}
-
 } // namespace
-
-void rankInEvent(Call& call, const std::string& eventId) {
-    call.player.record("EventList", {{"eventId", eventId}})["rank"] =
-        placeOn(eventBoard(call, call.world.row("events", eventId)), call);
-}
-
-void payEventRankings(Call& call) {
-    for (auto& event : call.world.table("events"))
-        payRanking(call, event, event["end"], event["rankingReward"], eventBoard);
-}
 
 const std::vector<Operation> arenaOperations = {
     {"Arena/Top", {}, {}, showArena},
@@ -318,6 +250,4 @@ const std::vector<Operation> arenaOperations = {
     {"Arena/rankingBord", {}, {}, showRanking},
     {"Battle/StartArena", {"ticket#", "type#", "arenaId", "rivalId", "idx#"}, {}, startFight},
     {"Battle/EndArena", {"log", "battleId", "win#"}, {}, endFight, paid},
-    {"Event/StartEvent", {"eventId"}, {}, joinEvent},
-    {"Event/eventrankingBord", {"eventId"}, {}, showEventRanking},
 };

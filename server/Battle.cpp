@@ -1,5 +1,7 @@
+#include "Arena.h"
 #include "Clock.h"
 #include "Decks.h"
+#include "Events.h"
 #include "Progress.h"
 #include "Rewards.h"
 #include "Tutorial.h"

@@ -1,5 +1,5 @@
 #include "Clock.h"
-#include "Rewards.h"
+#include "Operation.h"
 #include "Tutorial.h"
 #include <algorithm>
 
@@ -18,10 +18,10 @@ void listGachas(Call& call) {
 // The draw's row: a step-up gacha moves on with every draw, up to its last step.
 const Json& drawRow(Call& call, const Json& info, int64_t type, int64_t drawn) {
     const Json* chosen = nullptr;
-    for (auto row : call.world.rows("gachaData", "id", info["id"].text()))
-        if ((*row)["type"].number() == type &&
-            (!chosen || (info["stepup"].flag() && (*row)["sub"].number() <= drawn)))
-            chosen = row;
+    for (auto& row : call.world.rows("gachaData", "id", info["id"].text()))
+        if (row["type"].number() == type &&
+            (!chosen || (info["stepup"].flag() && row["sub"].number() <= drawn)))
+            chosen = &row;
     return chosen ? *chosen : throw Refusal{failed};
 }
 
@@ -46,11 +46,11 @@ void payDraw(Call& call, const Json& row) {
 std::string drawFrom(Call& call, const std::string& box) {
     auto contents = call.world.rows("gachaContents", "id", box);
     int64_t sum = 0;
-    for (auto content : contents) sum += (*content)["probability"].number();
+    for (auto& content : contents) sum += content["probability"].number();
     if (!sum) throw Refusal{failed};
     int64_t lot = call.world.chance(sum);
-    for (auto content : contents)
-        if ((lot -= (*content)["probability"].number()) < 0) return (*content)["contentId"].text();
+    for (auto& content : contents)
+        if ((lot -= content["probability"].number()) < 0) return content["contentId"].text();
     return "";
 }
 
@@ -125,8 +125,8 @@ bool isOver(Call& call, const Json& sheet) {
     for (int i = 1; i <= 10; i++) {
         if (!sheet["opened" + std::to_string(i)].flag()) continue;
         open++;
-        for (auto prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
-            if ((*prize)["seq"] == sheet["id" + std::to_string(i)] && (*prize)["jackpot"].flag()) return true;
+        for (auto& prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
+            if (prize["seq"] == sheet["id" + std::to_string(i)] && prize["jackpot"].flag()) return true;
     }
     return open == 10;
 }
@@ -134,8 +134,8 @@ bool isOver(Call& call, const Json& sheet) {
 // The sheets go on without end; the prizes of the last page are there for all later ones too.
 int64_t pageOfPrizes(Call& call, const Json& sheet) {
     int64_t last = 1;
-    for (auto prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
-        last = std::max(last, (*prize)["page"].number());
+    for (auto& prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
+        last = std::max(last, prize["page"].number());
     return std::min(sheet["page"].number(), last);
 }
 
@@ -149,10 +149,10 @@ void scratch(Call& call) {
         throw Refusal{failed};
     const int64_t page = pageOfPrizes(call, sheet);
     std::vector<const Json*> left;
-    for (auto prize : call.world.rows("scratchInfo", "id", call.text("scratchId"))) {
+    for (auto& prize : call.world.rows("scratchInfo", "id", call.text("scratchId"))) {
         bool open = false;
-        for (int i = 1; i <= 10; i++) open |= sheet["id" + std::to_string(i)] == (*prize)["seq"];
-        if (!open && (*prize)["page"].number() == page) left.push_back(prize);
+        for (int i = 1; i <= 10; i++) open |= sheet["id" + std::to_string(i)] == prize["seq"];
+        if (!open && prize["page"].number() == page) left.push_back(&prize);
     }
     if (left.empty()) throw Refusal{failed};
     auto& prize = *left[call.world.chance(int64_t(left.size()))];

@@ -39,8 +39,8 @@ void Game::save(const Player& player) const {
 
 static const Operation* findOperation(const std::string& path) {
     for (auto area : {&accountOperations, &arenaOperations, &battleOperations, &deckOperations,
-             &equipmentOperations, &friendOperations, &gachaOperations, &missionOperations, &questOperations,
-             &shopOperations, &skillOperations, &tutorialOperations, &unitOperations})
+             &equipmentOperations, &eventOperations, &friendOperations, &gachaOperations, &missionOperations,
+             &questOperations, &shopOperations, &skillOperations, &tutorialOperations, &unitOperations})
         for (auto& operation : *area)
             if (operation.path == path) return &operation;
     return nullptr;

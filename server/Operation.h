@@ -42,5 +42,5 @@ constexpr bool paid = true;
 
 // By area, each in the file of its name.
 extern const std::vector<Operation> accountOperations, arenaOperations, battleOperations, deckOperations,
-    equipmentOperations, friendOperations, gachaOperations, missionOperations, questOperations,
-    shopOperations, skillOperations, tutorialOperations, unitOperations;
+    equipmentOperations, eventOperations, friendOperations, gachaOperations, missionOperations,
+    questOperations, shopOperations, skillOperations, tutorialOperations, unitOperations;

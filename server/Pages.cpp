@@ -23,9 +23,9 @@ static std::string frame(const std::string& title, const std::string& body) {
 // Each kind of draw of a gacha with the row of that step, or its last one before.
 static std::map<int64_t, const Json*> drawsAt(const World& world, const std::string& gachaId, int64_t step) {
     std::map<int64_t, const Json*> draws;
-    for (auto row : world.rows("gachaData", "id", gachaId)) {
-        auto& draw = draws[(*row)["type"].number()];
-        if (!draw || (*row)["sub"].number() <= step) draw = row;
+    for (auto& row : world.rows("gachaData", "id", gachaId)) {
+        auto& draw = draws[row["type"].number()];
+        if (!draw || row["sub"].number() <= step) draw = &row;
     }
     return draws;
 }
@@ -36,17 +36,17 @@ std::string Pages::rates(const std::string& gachaId, int64_t step) const {
         for (std::string box : {"boxId", "fixedBoxId"}) {
             auto contents = world_.rows("gachaContents", "id", (*draw)[box].text());
             int64_t sum = 0;
-            for (auto content : contents) sum += (*content)["probability"].number();
+            for (auto& content : contents) sum += content["probability"].number();
             if (!sum) continue;
             body += "<h2>" + (*draw)["count"].text() + "回召喚" +
                     (box == "fixedBoxId" ? "　最後の一回" : "") + "</h2>\n<table>\n";
-            for (auto content : contents) {
-                std::string id = (*content)["contentId"].text();
+            for (auto& content : contents) {
+                std::string id = content["contentId"].text();
                 auto& unit = world_.row("character", id);
                 auto& drawn = unit.isObject() ? unit : world_.row("equip", id);
                 char percent[16];
                 std::snprintf(
-                    percent, sizeof percent, "%.3f%%", 100.0 * (*content)["probability"].number() / sum);
+                    percent, sizeof percent, "%.3f%%", 100.0 * content["probability"].number() / sum);
                 body += "<tr><td>" + drawn["rarity2"].text() + "<td>" + drawn["name"].text() + "<td>" +
                         percent + "</tr>\n";
             }

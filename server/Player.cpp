@@ -357,12 +357,12 @@ Json Player::beginDay(const World& world) {
 }
 
 void Player::progress(const World& world, const std::string& missionType, int64_t count) {
-    for (auto mission : world.rows("mission", "missionType", missionType)) {
-        Json& progress = record("PlayerMission", {{"missionId", (*mission)["id"]}});
+    for (auto& mission : world.rows("mission", "missionType", missionType)) {
+        Json& progress = record("PlayerMission", {{"missionId", mission["id"]}});
         if (progress["isCleared"].flag()) continue;
         progress["progress"] =
-            std::min(progress["progress"].number() + count, (*mission)["conditionNum"].number());
-        progress["isCleared"] = progress["progress"] == (*mission)["conditionNum"];
+            std::min(progress["progress"].number() + count, mission["conditionNum"].number());
+        progress["isCleared"] = progress["progress"] == mission["conditionNum"];
         progress["isReceived"] = false;
     }
 }

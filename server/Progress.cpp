@@ -1,6 +1,5 @@
 #include "Progress.h"
 #include "Clock.h"
-#include "Rewards.h"
 #include <algorithm>
 
 namespace {
@@ -128,4 +127,18 @@ Json openQuests(Call& call, const std::string& midmapId) {
         opened.add(id);
     }
     return opened;
+}
+
+int64_t functionBit(const std::string& name) {
+    int64_t bit = 1;
+    for (auto function :
+        {"DAILY_QUEST", "SKILL", "MYSTERY", "EVOLUTION", "EQUIP_REINFORCE", "REINFORCE", "ARENA"}) {
+        if (name == function) return bit;
+        bit *= 2;
+    }
+    return 0;
+}
+
+void requireFunction(Call& call, const std::string& name) {
+    if (!(call.player.profile["releasedFunction"].number() & functionBit(name))) throw Refusal{failed};
 }

@@ -28,3 +28,8 @@ void markStoryCleared(Call& call, const std::string& questId);
 
 // Opens the quests of a mid map whose prerequisite is cleared. Returns the ids of those that were closed.
 Json openQuests(Call& call, const std::string& midmapId);
+
+// What a battle unlocks, such as "ARENA", as a bit of the profile's "releasedFunction".
+int64_t functionBit(const std::string& name);
+// Refuses what the player has not unlocked yet.
+void requireFunction(Call& call, const std::string& name);

@@ -1,10 +1,4 @@
 #include "Rewards.h"
-#include "Clock.h"
-
-bool isOpen(const Json& start, const Json& end) {
-    int64_t time = now();
-    return readDate(start.text()) <= time && time <= readDate(end.text());
-}
 
 int64_t campaignPercent(const World& world, Campaign kind, const std::string& battleId) {
     for (auto& campaign : world.table("campaign")) {
@@ -14,20 +8,6 @@ int64_t campaignPercent(const World& world, Campaign kind, const std::string& ba
                 return campaign["magnitude"].number();
     }
     return 100;
-}
-
-int64_t functionBit(const std::string& name) {
-    int64_t bit = 1;
-    for (auto function :
-        {"DAILY_QUEST", "SKILL", "MYSTERY", "EVOLUTION", "EQUIP_REINFORCE", "REINFORCE", "ARENA"}) {
-        if (name == function) return bit;
-        bit *= 2;
-    }
-    return 0;
-}
-
-void requireFunction(Call& call, const std::string& name) {
-    if (!(call.player.profile["releasedFunction"].number() & functionBit(name))) throw Refusal{failed};
 }
 
 std::vector<std::string> presentStep(Call& call, const Json& step, const std::string& why) {
@@ -46,17 +26,17 @@ Json reachSteps(
     Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category) {
     Json announced;
     announced.items();
-    for (auto step : call.world.rows("step_reward", "id", track)) {
-        int64_t index = (*step)["idx"].number();
-        if (points < (*step)["min"].number() ||
+    for (auto& step : call.world.rows("step_reward", "id", track)) {
+        int64_t index = step["idx"].number();
+        if (points < step["min"].number() ||
             call.player.find("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index}}))
             continue;
         call.player.record("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index},
                                               {"idx", index}, {"category", category}, {"isReceived", true}});
-        for (auto& reward : presentStep(call, *step, why)) {
+        for (auto& reward : presentStep(call, step, why)) {
             Json entry;
             entry["id"] = reward;
-            entry["message"] = (*step)["min"].text() + "pt達成！\n報酬をプレゼントに送りました";
+            entry["message"] = step["min"].text() + "pt達成！\n報酬をプレゼントに送りました";
             announced.add(entry);
         }
     }

@@ -1,5 +1,5 @@
 #include "Clock.h"
-#include "Rewards.h"
+#include "Operation.h"
 #include <utility>
 
 namespace {
@@ -9,8 +9,8 @@ void listShops(Call& call) {
 }
 
 const Json& goodsOf(Call& call, int code) {
-    for (auto goods : call.world.rows("shopItemList", "id", call.text("id")))
-        if ((*goods)["seq"] == call.asked["seq"]) return *goods;
+    for (auto& goods : call.world.rows("shopItemList", "id", call.text("id")))
+        if (goods["seq"] == call.asked["seq"]) return goods;
     throw Refusal{code};
 }
 
@@ -101,8 +101,8 @@ void checkReceipt(Call& call) {
     if (call.isDelivered(order)) throw Refusal{invalid}; // to an earlier account of the device
     orders[order] = true;
     Json& spent = call.player.account["spent"][month()];
-    spent = spent.number() + (*goods[0])["num1"].number();
-    hand(call, *goods[0], 1);
+    spent = spent.number() + goods.front()["num1"].number();
+    hand(call, goods.front(), 1);
 }
 
 void recoverStamina(Call& call) {

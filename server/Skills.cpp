@@ -58,13 +58,13 @@ void learnSkill(Call& call) {
     std::string skill = call.text("skillId");
     if (call.player.find("CardSkillList", {{"cardId", card["id"]}, {"skillId", skill}}))
         throw Refusal{failed};
-    for (auto row : call.world.rows("characterSkill", "id", unit["cId2"].text())) {
-        if ((*row)["skillId"].text() != skill) continue;
-        if (unit["rarity"].number() < (*row)["rarity"].number() ||
-            call.world.unitLevel(unit, card["exp"].number()) < (*row)["lv"].number())
+    for (auto& row : call.world.rows("characterSkill", "id", unit["cId2"].text())) {
+        if (row["skillId"].text() != skill) continue;
+        if (unit["rarity"].number() < row["rarity"].number() ||
+            call.world.unitLevel(unit, card["exp"].number()) < row["lv"].number())
             throw Refusal{failed};
-        call.player.pay(Kind::od, "", (*row)["money"].number(), failed);
-        call.player.payMaterials(*row, 1, failed);
+        call.player.pay(Kind::od, "", row["money"].number(), failed);
+        call.player.payMaterials(row, 1, failed);
         call.player.record("CardSkillList",
             {{"userId", call.player.account["userId"].text()}, {"cardId", card["id"]}, {"skillId", skill}});
         equipSkills(call, card, call.asked["equipSkillIds"]);

@@ -1,7 +1,6 @@
 #include "World.h"
 #include "BattleMap.h"
 #include "Clock.h"
-#include "Rewards.h"
 #include <fstream>
 #include <set>
 #include <sstream>
@@ -66,16 +65,13 @@ const Json& World::row(const std::string& table, const std::string& id) const {
     return found == rows->second.end() ? none : *found->second;
 }
 
-std::vector<const Json*> World::rows(
-    const std::string& name, const std::string& key, const std::string& value) const {
-    std::vector<const Json*> found;
-    for (auto& row : table(name))
-        if (row[key].text() == value) found.push_back(&row);
-    return found;
-}
-
 int64_t World::parameter(const std::string& name) const {
     return row("gameParams", name)["value1"].number();
+}
+
+bool isOpen(const Json& start, const Json& end) {
+    int64_t time = now();
+    return readDate(start.text()) <= time && time <= readDate(end.text());
 }
 
 // Shops and arenas come while they are open: the game shows all that it knows.

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <random>
+#include <ranges>
 
 // The sample world: its master tables, battle maps and texts, read once from the folder world/.
 class World {
@@ -11,8 +12,8 @@ public:
 
     const std::filesystem::path folder;
     int dataVersion = 1;
-    // What new players begin with: the name of a file in world/player, or "collector" or
-    // "spender" (Faults.h).
+    // What new players begin with: the name of a file in world/player, or "collector" or "spender"
+    // (Faults.h).
     std::function<std::string()> beginning = [] { return "start"; };
 
     Json others; // the other players: friends, rivals, lenders of units, and their attacks in the arenas
@@ -21,8 +22,12 @@ public:
     const Json::Array& table(const std::string& name) const;
     // The row of that id; an empty value when there is none.
     const Json& row(const std::string& table, const std::string& id) const;
-    std::vector<const Json*> rows(
-        const std::string& table, const std::string& key, const std::string& value) const;
+    // Those in which a column reads like this.
+    auto rows(const std::string& name, std::string column, std::string text) const {
+        const auto fits = [column = std::move(column), text = std::move(text)](
+                              const Json& row) { return row[column].text() == text; };
+        return table(name) | std::views::filter(fits);
+    }
     // The first value of a game parameter.
     int64_t parameter(const std::string& name) const;
 
@@ -58,3 +63,6 @@ private:
     std::map<std::string, Json> maps_, stories_;
     std::string messages_;
 };
+
+// Whether it is now between two dates of a row.
+bool isOpen(const Json& start, const Json& end);

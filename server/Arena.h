@@ -1,0 +1,5 @@
+#pragma once
+#include "Operation.h"
+
+// Sends the units of another player as enemies.
+void addRivals(Call& call, const std::string& userId);

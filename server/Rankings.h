@@ -1,0 +1,14 @@
+// The boards on which players stand by their points: those of ranking arenas and of events.
+#pragma once
+#include "Operation.h"
+#include <optional>
+
+// Everyone by points; the player is among them with points of their own only.
+Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), std::optional<int64_t> own);
+
+// The player's place on a board; 0 when they are not on it.
+int64_t placeOn(const Json::Array& board, Call& call);
+
+// Sends what a place on a board is worth to the presents, once for each arena or event that has ended.
+void payRanking(Call& call, const Json& contest, const Json& end, const Json& track,
+    Json::Array (*board)(Call&, const Json& contest));
