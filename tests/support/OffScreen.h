@@ -12,12 +12,13 @@
 
 class OffScreen : public ::testing::Test {
 protected:
-    static void SetUpTestSuite() {
+    static void SetUpTestSuite() { open(750, 1334); }
+    static void open(int width, int height) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         // The driver stays to the end, so that its leaks can be told from ours by name.
         SDL_InitSubSystem(SDL_INIT_VIDEO);
         SDL_GL_LoadLibrary(nullptr);
-        engine::Screen::open("test", 750, 1334);
+        engine::Screen::open("test", width, height);
     }
     static void TearDownTestSuite() { engine::Screen::close(); }
     void TearDown() override { engine::World::clear(); }

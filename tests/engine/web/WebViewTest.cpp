@@ -1,15 +1,18 @@
 #include "engine/web/WebView.h"
 
 #include "engine/App.h"
-#include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/steps/Hand.h"
 #include "engine/thread/Background.h"
 #include "support/Host.h"
+#include "support/OffScreen.h"
 
 #include <gtest/gtest.h>
+
+#include <csignal>
+#include <fstream>
 
 using namespace engine;
 
@@ -32,8 +35,14 @@ bool within(double seconds, const std::function<bool()>& holds) {
 
 } // namespace
 
-// Half of the design's size, with the page in a frame of 50 and 100 pixels of the device.
-TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
+// On a screen of half the design's size.
+class WebViewTest : public OffScreen {
+protected:
+    static void SetUpTestSuite() { open(375, 667); }
+};
+
+// In a frame of 50 and 100 pixels of the design.
+TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     Host server;
     server.Get("/", [](const auto&, auto& reply) {
         std::this_thread::sleep_for(std::chrono::milliseconds(300));
@@ -48,8 +57,6 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     const std::string url = server.open();
 
     setenv("http_proxy", "http://127.0.0.1:1/", 1); // does not count for this machine
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    Screen::open("test", 375, 667);
     Object& canvas = Object::create("Canvas");
     canvas.add<Canvas>();
     Object& behind = Object::create("behind", &canvas);
@@ -112,7 +119,21 @@ TEST(WebView, ShowsAPageThatIsTouchedAndSendsMessages) {
     Hand::lift(0, {187, 500});
     EXPECT_TRUE(within(10, [&] { return messages.size() > 1; }));
     EXPECT_FALSE(Background::isBusy());
+}
 
-    World::clear();
-    Screen::close();
+TEST_F(WebViewTest, TellsWhenItsBrowserHasDied) {
+    auto& view = Object::create("page").add<WebView>();
+    bool hasFailed = false;
+    view.failed.add(nobody, [&] { hasFailed = true; });
+    view.load("about:blank");
+    pid_t browser = 0;
+    std::ifstream("/proc/thread-self/children") >> browser;
+    ASSERT_GT(browser, 0);
+    kill(browser, SIGKILL);
+    EXPECT_TRUE(within(10, [&] { return hasFailed; }));
+
+    hasFailed = false;
+    view.load("about:blank");
+    EXPECT_TRUE(within(10, [&] { return hasFailed; }));
+    EXPECT_FALSE(Background::isBusy());
 }
