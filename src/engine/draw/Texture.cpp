@@ -106,6 +106,12 @@ TexturePtr Texture::create(int width, int height) {
     return texture;
 }
 
+TexturePtr Texture::create(int width, int height, std::vector<Pixel> pixels) {
+    TexturePtr texture(new Texture(width, height));
+    texture->replace(std::move(pixels));
+    return texture;
+}
+
 TexturePtr Texture::createTarget(int width, int height) {
     TexturePtr texture(new Texture(width, height));
     texture->target_ = true;

@@ -32,6 +32,8 @@ class Texture {
 public:
     // All transparent, to be written.
     static TexturePtr create(int width, int height);
+    // Of these pixels, the top row first. They aren't copied, here and in replace.
+    static TexturePtr create(int width, int height, std::vector<Pixel> pixels);
     // For cameras to draw into.
     static TexturePtr createTarget(int width, int height);
     // PNG, JPEG or SVG. What cannot be read gives one log line with the name, and none.
@@ -63,7 +65,7 @@ public:
     void write(int x, int y, int width, int height, std::span<const Pixel> pixels);
     // All of another one, its lower left corner there.
     void write(int x, int y, Texture& other);
-    // All of them at once, the top row first; they aren't copied.
+    // All of them at once, the top row first.
     void replace(std::vector<Pixel> pixels);
     void fill(Pixel pixel);
 

@@ -84,9 +84,10 @@ WebPage::News WebPage::news() {
         news.messages.swap(inbox_.messages);
     }
     if (drawn) {
-        if (!picture_ || picture_->width() != drawn->width || picture_->height() != drawn->height)
-            picture_ = Texture::create(drawn->width, drawn->height);
-        picture_->replace(std::move(drawn->pixels));
+        if (picture_ && picture_->width() == drawn->width && picture_->height() == drawn->height)
+            picture_->replace(std::move(drawn->pixels));
+        else
+            picture_ = Texture::create(drawn->width, drawn->height, std::move(drawn->pixels));
     }
     if (isLoaded) isLoaded_ = *isLoaded;
     news.isRedrawn = drawn || isLoaded;
