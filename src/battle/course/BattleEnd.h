@@ -2,7 +2,7 @@
 // way back to the menu.
 //
 // A result is shown only when the server has answered with one. Otherwise the player may send it again, or
-// leave: then the device keeps the battle, which the title offers to go on with.
+// leave: then the device keeps a quest's battle, which the title offers to go on with. An arena's is lost.
 #pragma once
 
 #include "engine/Object.h"
@@ -37,7 +37,7 @@ public:
     // Which missions the player has achieved, now or before.
     std::array<bool, 3> earnedStars() const;
 
-    // Leaves without forgetting the battle: it is offered again at the next start.
+    // Leaves without forgetting a quest's battle: it is offered again at the next start.
     void toMenu();
 
 private:

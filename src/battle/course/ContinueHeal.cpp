@@ -65,8 +65,8 @@ void ContinueHeal::_doContinueHeal() {
     ++battle.m_nContinueCount;
     battle.m_nTurnCount = 1; // limits of turns begin anew
     battle.colors.ResetTileMovableColor();
-    CSceneManager::I()->showSingleDialog(
-        "回復する", "全てのユニットを回復しました", battle.then([this](int) { battle.pause.releaseAll(); }));
+    CSceneManager::I()->showSingleDialog("回復する", "全てのユニットを回復しました",
+        battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
 
     battle.userAIController->setONOFF(false);
     CBattleFooter::I()->changeButtonAutoOn(false);

@@ -76,13 +76,14 @@ void TurnLoop::PhaseTurnEnd() {
 
 void TurnLoop::beginTurn(const CBattleTeam& own, const CBattleTeam& other) {
     const bool isResumed = std::exchange(battle.pauseLog.m_bRepairDictionary, false);
+    const bool isAnew = std::exchange(isBegunAnew, false);
     forLiving(own, [&](Combatant& unit) {
         if (!isResumed) CBattleUnitBase::of(unit).ActiveTurnStart(false);
-        checkPassiveSkillCondition(unit, T::SELF_START_PHASE);
+        if (!isAnew) checkPassiveSkillCondition(unit, T::SELF_START_PHASE);
     });
-    forLiving(other, [](Combatant& unit) {
+    forLiving(other, [&](Combatant& unit) {
         CBattleUnitBase::of(unit).ChangeIdleAnimation();
-        checkPassiveSkillCondition(unit, T::OPOS_START_PHASE);
+        if (!isAnew) checkPassiveSkillCondition(unit, T::OPOS_START_PHASE);
     });
 }
 
@@ -159,8 +160,8 @@ void TurnLoop::PhaseUserTurn() {
 
     battle.drag.frame();
     // Auto play waits for nobody who sleeps.
-    const bool isAutoDone = battle.userAIController->isON() &&
-                            std::ranges::none_of(battle.m_UserTeam.units, &Combatant::canAct);
+    const bool isAutoDone =
+        battle.userAIController->isON() && std::ranges::none_of(battle.m_UserTeam.units, &Combatant::canAct);
     if (isTimeOver() || isAutoDone) TurnEnd();
 
     const int finished = countFinishedUnits();
@@ -236,8 +237,9 @@ void TurnLoop::PhaseUserTurnEnd() {
 
 void TurnLoop::PhaseEnemyTurnInit() {
     Vel::C::LOG("PhaseEnemyTurnInit");
-    forLiving(
-        battle.m_EnemyTeam, [](Combatant& unit) { static_cast<CBattleEnemyUnit&>(unit).addSkillCount(); });
+    const bool isResumed = battle.pauseLog.m_bRepairDictionary;
+    forLiving(battle.m_EnemyTeam,
+        [&](Combatant& unit) { static_cast<CBattleEnemyUnit&>(unit).addSkillCount(isResumed); });
     beginTurn(battle.m_EnemyTeam, battle.m_UserTeam);
     battle.pauseLog.SetPauseLog(); // before the phase changes, so that a kept battle goes on with the enemies
 
@@ -254,12 +256,12 @@ void TurnLoop::PhaseEnemyTurnInit() {
 
 void TurnLoop::PhaseEnemyTurn() {
     if (!battle.enemyAIController->isEnd()) return;
-    battle.Mask->setActive(false);
     battle.m_ePhase = PHASE::ENEMY_TURN_END;
 }
 
 void TurnLoop::PhaseEnemyTurnEnd() {
     Vel::C::LOG("PhaseEnemyTurnEnd");
+    battle.Mask->setActive(false); // not before: a view that is opened and closed until here shows it again
     const Vel::NodeRef shows = endTurn(battle.m_EnemyTeam, battle.m_UserTeam);
     CBattleLog::I()->addEnemyTurnEndLog();
     battle.pauseLog.SetPauseLog();

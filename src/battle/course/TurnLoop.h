@@ -21,6 +21,9 @@ public:
     // Whether the battle is decided. Then its end begins.
     bool CheckResult();
 
+    // The player's turn begins anew after a change of formation: what its beginning sets off has happened.
+    bool isBegunAnew = false;
+
 private:
     void PhaseTurnStart();
     void PhaseUserTurnInit();

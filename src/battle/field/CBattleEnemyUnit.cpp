@@ -6,6 +6,7 @@
 #include "data/Enemy.h"
 
 #include <algorithm>
+#include <ranges>
 
 void CBattleEnemyUnit::init(int index, const std::string& id, const std::string& tid, const std::string& rid,
     TilePos firstPos, engine::Vec2 tileSize) {
@@ -72,10 +73,11 @@ std::optional<Status> CBattleEnemyUnit::makeBufStatus(const CTBuf& buf) const {
     return Status(*enemyData, buf);
 }
 
-void CBattleEnemyUnit::addSkillCount() {
+void CBattleEnemyUnit::addSkillCount(bool isResumed) {
     for (auto* skills : {&attackSkills, &supportSkills})
         for (UnitSkill& skill : *skills) ++skill.c;
-    for (UnitSkill& skill : mysterySkills) skill.c = std::min(skill.c + 1, skill.count);
+    for (UnitSkill& skill : mysterySkills | std::views::drop(isResumed ? 1 : 0))
+        skill.c = std::min(skill.c + 1, skill.count);
     if (!mysterySkills.empty()) setMysteryCountImage(false, &mysterySkills[0]);
 }
 

@@ -20,7 +20,8 @@ public:
     std::optional<Status> makeBufStatus(const CTBuf& buf) const override;
 
     // Charges its skills, at the start of each turn of its side.
-    void addSkillCount();
+    // In a battle that was brought back, the first mystery has been charged for this turn.
+    void addSkillCount(bool isResumed);
 
     void onSPRTap(engine::Vec2 position) override;
     void onSPRDoubleTap(engine::Vec2 position) override;

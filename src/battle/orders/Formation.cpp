@@ -20,6 +20,7 @@ bool Formation::IntoChangeFormaion() {
 
 void Formation::endChangeFormaion() {
     IsResetFormation(false);
+    battle.turns.isBegunAnew = true;
     battle.m_ePhase = PHASE::USER_TURN_INIT;
 }
 

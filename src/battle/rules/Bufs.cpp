@@ -94,6 +94,7 @@ void ApplyBufInSkillCondition(Combatant& unit, const Combatant& skillUser, const
 }
 
 void ApplyUnitPushBuf(Combatant& unit, TilePos direction, int length) {
+    if (unit.isMapObject()) return; // it could come to lie where nobody reaches it
     const auto isFree = [&](const FieldTile& tile) {
         return tile.unitId.empty() && tile.objectId.empty() && !unit.battle->getUnitInTile(tile.pos()) &&
                tile.data && unit.getMoveCost(tile.data->type) < CTMoveType::NO_COST;

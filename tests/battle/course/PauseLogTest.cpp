@@ -120,6 +120,12 @@ TEST_F(PauseLogTest, ShowsHowFarTheEnemiesMysteriesAreCharged) {
     const auto shown = battle().m_EnemyUnits[0]->object().find("mysteryCount")->get<engine::SpriteRenderer>();
     ASSERT_TRUE(shown->sprite);
     EXPECT_EQ(shown->sprite, CBattleResource::I()->getMysteryCountSprite(2));
+
+    battle().m_nTurnCount = 1;
+    battle().m_ePhase = PHASE::ENEMY_TURN;
+    written();
+    resumed();
+    EXPECT_EQ(enemyUnit(0).mystery_count(), 3) << "the turn had charged them already";
 }
 
 TEST_F(PauseLogTest, KeepsNoArenaBattle) {

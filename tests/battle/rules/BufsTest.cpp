@@ -104,6 +104,12 @@ TEST_F(BufsTest, PushesAsFarAsThereIsAFreeTile) {
         EXPECT_EQ(enemy.tilePosition.x, push.end) << push.length << " steps past " << push.taken;
         EXPECT_EQ(enemy.preMoveTilePosition, enemy.tilePosition) << "its next move begins there";
     }
+
+    CTMapObject crate;
+    enemy.mapObjectData = &crate;
+    enemy.tilePosition = {1, 0};
+    apply(enemy);
+    EXPECT_EQ(enemy.tilePosition.x, 1) << "things stay where they stand";
 }
 
 } // namespace
