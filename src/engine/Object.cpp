@@ -91,21 +91,22 @@ std::string Object::path() const {
     return isTop ? name_ : parent_->path() + "/" + name_;
 }
 
-static Object* findActive(Object& above, std::string_view path) {
+static Object* findActive(const Object& above, std::string_view path, bool atAnyDepth) {
     const size_t slash = path.find('/');
     for (Object* child : above.children()) {
         if (!child->isActive()) continue;
         if (child->name() == path.substr(0, slash)) {
-            Object* found = slash == path.npos ? child : child->find(path.substr(slash + 1));
-            if (found) return found;
+            if (slash == path.npos) return child;
+            if (Object* found = findActive(*child, path.substr(slash + 1), false)) return found;
         }
-        if (Object* found = findActive(*child, path)) return found;
+        if (!atAnyDepth) continue;
+        if (Object* found = findActive(*child, path, true)) return found;
     }
     return nullptr;
 }
 
 Object* Object::findAnywhere(std::string_view path) {
-    return findActive(World::root(), path);
+    return findActive(World::root(), path, true);
 }
 
 void Object::setActive(bool active) {

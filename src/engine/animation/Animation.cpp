@@ -114,7 +114,7 @@ private:
             if (items.size() == 3) {
                 const auto named = enumValue<Animation::Way>(items[2].asText());
                 check(named.has_value(), where + ": no way " + items[2].asText());
-                way = *named;
+                if (property.name != "cell") way = *named; // between two cells lie others, or none
             }
             const float frame = float(items[0].asNumber());
             check(keys.empty() || frame > keys.back().frame, where + ": keys must go forwards");

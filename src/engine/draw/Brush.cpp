@@ -26,7 +26,7 @@ void Brush::setTexture(Texture* texture) {
 }
 
 bool Brush::has(Texture& texture) {
-    if (texture.onCard().texture) return true;
+    if (texture.onCard().texture || texture.isBroken()) return true; // a broken one will never come
     isIncomplete = true;
     return false;
 }

@@ -120,7 +120,7 @@ void Picture::readHead() {
 }
 
 Surface Picture::make(int times) const {
-    return pieces_.empty() ? decode(times) : join();
+    return pieces_ ? join() : decode(times);
 }
 
 Surface Picture::decode(int times) const {
@@ -144,7 +144,7 @@ Surface Picture::decode(int times) const {
 Surface Picture::join() const {
     Surface whole(SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_RGBA32));
     if (!whole) throw pictureError("no room");
-    for (const Piece& piece : pieces_)
+    for (const Piece& piece : *pieces_)
         guarded("picture " + piece.picture->name, [&] {
             const Surface pixels = piece.picture->pixels();
             SDL_SetSurfaceBlendMode(pixels.get(), SDL_BLENDMODE_NONE);

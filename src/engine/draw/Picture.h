@@ -58,7 +58,7 @@ private:
     Surface multipliedOnes();
 
     const std::optional<Bytes> bytes_;
-    const std::vector<Piece> pieces_;
+    const std::optional<std::vector<Piece>> pieces_; // none: it came as one
     int width_ = 0, height_ = 0;
     bool isDrawing_ = false; // lines (SVG), to be had in any size
     int fineness_ = 1;

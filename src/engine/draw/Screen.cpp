@@ -15,6 +15,7 @@ namespace {
 struct ScreenState {
     SDL_Window* window = nullptr;
     Vec2 resolution;  // none: the device's
+    Vec2 lowered;     // the device's size when that was set
     TexturePtr lower; // what is drawn into at a lower resolution
 };
 ScreenState screen;
@@ -59,7 +60,6 @@ void Screen::open(const std::string& title, int width, int height) {
         throw std::runtime_error("no screen: " + why);
     };
     need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl,opengles2");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
         height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -94,17 +94,25 @@ Vec2 Screen::deviceSize() {
 }
 
 Vec2 Screen::size() {
-    return screen.resolution.x > 0 ? screen.resolution : deviceSize();
+    const Vec2 device = deviceSize();
+    if (screen.resolution.x <= 0) return device;
+    if (device == screen.lowered || device.x <= 0 || device.y <= 0) return screen.resolution;
+    // The player has given the window another shape since.
+    const float height = std::min(screen.resolution.y, device.y);
+    return {std::max(1.f, std::round(device.x * height / device.y)), height};
 }
 
 void Screen::setResolution(int width, int height) {
     screen.resolution = {float(width), float(height)};
+    screen.lowered = deviceSize();
     screen.lower = width > 0 ? Texture::createTarget(width, height) : nullptr;
 }
 
 void Screen::draw() {
     if (!isOpen()) return;
     if (screen.lower) {
+        if (const Vec2 whole = size(); screen.lower->size() != whole)
+            screen.lower = Texture::createTarget(int(whole.x), int(whole.y));
         drawInto(*screen.lower);
         SDL_RenderCopy(Card::renderer, screen.lower->onCard().texture, nullptr, nullptr);
     } else {

@@ -81,6 +81,8 @@ public:
         Vec2 corner, size{1, 1};        // its upper left and its extent there, in shares
     };
     OnCard onCard();
+    // Whether onCard() has found that it cannot be drawn.
+    bool isBroken() const { return isBroken_; }
 
     // Brings to the card what was written since the last frame.
     static void uploadWritten();

@@ -11,6 +11,7 @@ namespace {
 std::vector<Ref<Object>> loaded;
 Ref<Object> activeScene;
 Ref<Object> keptObjects;
+int replacements = 0; // how often all scenes made room for one
 
 // Makes the scene's objects, inactive.
 Object* build(std::string_view name) {
@@ -30,11 +31,15 @@ void enter(Object& scene, bool active) {
 class Loader : public Component {
 public:
     Routine load(std::string name, std::shared_ptr<bool> done) {
+        const int before = replacements;
         co_await nextFrame();
         const Ref<Object> scene = build(name);
         // Its first frame would wait for these pictures, and everything that moves would stop meanwhile.
         while (Texture::areDecoding()) co_await nextFrame();
-        if (scene) enter(*scene, false);
+        if (scene && replacements == before)
+            enter(*scene, false);
+        else if (scene)
+            scene->destroy(); // it belonged to those that were replaced
         *done = true;
     }
 };
@@ -61,6 +66,7 @@ Object* make(std::string_view name, bool active) {
 
 Object* load(std::string_view name) {
     if (!Template::fromFile(scenePath(name))) return nullptr;
+    ++replacements;
     const auto old = std::exchange(loaded, {});
     for (const Ref<Object>& scene : old)
         if (scene) scene->destroy();

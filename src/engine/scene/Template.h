@@ -6,7 +6,8 @@
 //       ] }
 //
 //   use       a template to begin with; all that is written beside it changes it. A child named like one of
-//             the template changes that child, and a path such as "frame/title" reaches further down.
+//             the template changes that child, or takes its place if it has a `use` of its own; a path such
+//             as "frame/title" reaches further down.
 //   at        [x, y] or [x, y, z], seen from the anchor; y upwards
 //   size      [width, height]; with stretch, what is added to the parent's
 //   anchor    the point of the parent that it keeps to: [x, y] from 0 to 1, or words: "top", "bottom left"

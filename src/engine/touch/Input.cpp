@@ -85,6 +85,9 @@ std::string Input::takeTyped() {
 const std::string& Input::composed() {
     return input.composed;
 }
+void Input::forgetComposed() {
+    input.composed.clear();
+}
 const std::vector<int>& Input::keys() {
     return input.keys;
 }

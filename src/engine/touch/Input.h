@@ -37,6 +37,8 @@ public:
     // order. The field that writes takes it, so that it stands in no other.
     static std::string takeTyped();
     static const std::string& composed();
+    // The system tells nothing more of it once the input has ended.
+    static void forgetComposed();
     static const std::vector<int>& keys();
     static std::vector<int> takeKeys();
 

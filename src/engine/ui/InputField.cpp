@@ -106,6 +106,7 @@ void InputField::end() {
     if (!hasFocus_) return;
     hasFocus_ = false;
     composed_.clear();
+    Input::forgetComposed();
     SDL_StopTextInput();
     show();
     ended(text_);

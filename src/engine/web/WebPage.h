@@ -1,5 +1,6 @@
-// A page in a browser without a window: its pictures come as textures, and fingers are told to it. The browser
-// is a program of its own (see browser/), so that no frame of the game waits for it, and its end harms nobody.
+// A page in a browser without a window: its pictures come as textures, and fingers are told to it. The
+// browser is a program of its own (see browser/), so that no frame of the game waits for it, and its end
+// harms nobody.
 #pragma once
 
 #include "engine/draw/Texture.h"

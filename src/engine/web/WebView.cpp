@@ -57,8 +57,7 @@ void WebView::pointerDown(const PointerEvent& event) {
 void WebView::touch(Letter::About what, Vec2 screen) {
     const Vec2 rate{Screen::deviceSize().x / Screen::size().x, Screen::deviceSize().y / Screen::size().y};
     const Rect on = area();
-    page_->touch(what, int(screen.x * rate.x - on.x),
-        int((Screen::size().y - screen.y) * rate.y - on.y));
+    page_->touch(what, int(screen.x * rate.x - on.x), int((Screen::size().y - screen.y) * rate.y - on.y));
 }
 
 void WebView::frame() {

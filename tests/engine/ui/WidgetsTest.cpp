@@ -134,6 +134,15 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     App::frame(0.1f);
     EXPECT_EQ(ended, "朝日𠮷");
     EXPECT_FALSE(field.hasFocus());
+
+    tap(field);
+    Hand::compose("あ");
+    App::frame(0.1f);
+    field.end(); // before it was ready
+    tap(field);
+    Hand::key(SDLK_RETURN);
+    App::frame(0.1f);
+    EXPECT_FALSE(field.hasFocus());
 }
 
 TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
