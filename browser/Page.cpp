@@ -93,8 +93,8 @@ Page::Page(int game) : game_(game) {
         return true;
     };
     g_signal_connect(view_, "decide-policy", G_CALLBACK(decides), this);
-    const auto failed = +[](WebKitWebView*, WebKitLoadEvent, char* url, GError* error,
-                             Page* self) -> gboolean {
+    const auto failed =
+        +[](WebKitWebView*, WebKitLoadEvent, char* url, GError* error, Page* self) -> gboolean {
         if (g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED))
             return false; // for another
         const bool isForbidden = g_error_matches(
@@ -129,8 +129,7 @@ void Page::load(const std::string& url) {
     if (!isAllowed(url)) return endLoading(false);
     // A proxy would look on its own machine.
     webkit_website_data_manager_set_network_proxy_settings(webkit_web_view_get_website_data_manager(view_),
-        engine::Address::isHere(url) ? WEBKIT_NETWORK_PROXY_MODE_NO_PROXY
-                                     : WEBKIT_NETWORK_PROXY_MODE_DEFAULT,
+        engine::Address::isHere(url) ? WEBKIT_NETWORK_PROXY_MODE_NO_PROXY : WEBKIT_NETWORK_PROXY_MODE_DEFAULT,
         nullptr);
     webkit_web_view_load_uri(view_, url.c_str());
 }

@@ -7,6 +7,7 @@
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
+#include "shop/CShopManager.h"
 #include "state/CSave.h"
 #include "toolkit/Format.h"
 #include "toolkit/Parts.h"
@@ -113,7 +114,7 @@ void CHomeHeader::showProfile() {
     CSceneManager::I()->showUserProfileDialog(CSave::I()->getUserId());
 }
 void CHomeHeader::BuyGem() {
-    CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, std::string(CData::DEFAULT_SHOP_ID));
+    CShopManager::openShop(CData::DEFAULT_SHOP_ID);
 }
 
 // --- through the overlay manager ---

@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Quest.h"
+#include "deck/CDeckManager.h"
 #include "engine/Time.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
@@ -104,7 +105,7 @@ void CQuestManager::refuseStart(const char* reason) {
 
 // The request for the battle would have carried the changes of the decks.
 void CQuestManager::returnToList(bool savesDecks) {
-    if (savesDecks) CNetwork::I()->ChangeDeck({});
+    if (savesDecks) CDeckManager::SaveDeck();
     std::exchange(sortieClosed_, {})();
 }
 
@@ -162,8 +163,8 @@ void CQuestManager::ResetMember() {
     counter = 0;
     apCampaignList.clear();
     charaExpCampaignList.clear();
-    CNetwork::I()->ChangeDeck({}); // the footer leads away from the sortie, too,
-    saveChangedSkills();           // and from the skills of a unit there
+    CDeckManager::SaveDeck(); // the footer leads away from the sortie, too,
+    saveChangedSkills();      // and from the skills of a unit there
 }
 
 void CQuestManager::frame() {

@@ -11,6 +11,7 @@
 void CShopDialog::showItemList(const std::string& shopId) {
     const CTShop* const shop = CData::I()->GetShopData(shopId);
     if (!shop) return;
+    shop_ = shop;
     parts::write(object(), "Dialog/Title", shop->name);
     showCurrency(*object().find("Dialog/base"), *shop);
 
@@ -24,8 +25,15 @@ void CShopDialog::showItemList(const std::string& shopId) {
                            ? COverlayManager::STListViewStruct{{740, 760}, {0, -5}, {668, 820}, {0, -5}}
                            : COverlayManager::STListViewStruct{{740, 900}, {0, 10}, {668, 860}, {0, 10}};
     COverlayManager& overlay = *COverlayManager::I();
-    overlay.SetListViewItems(overlay.createListViewObject(place, object().find("Dialog/List")), ShopItemNode,
-        CData::I()->getShopItemList(shopId));
+    list_ = overlay.createListViewObject(place, object().find("Dialog/List"));
+    overlay.SetListViewItems(list_.get(), ShopItemNode, CData::I()->getShopItemList(shopId));
+}
+
+void CShopDialog::endPurchase() {
+    CShopManager::endPurchase();
+    if (!list_) return;
+    showCurrency(*object().find("Dialog/base"), *shop_);
+    COverlayManager::I()->UpdateListView(list_.get(), false);
 }
 
 void CShopDialog::buttonNo() {

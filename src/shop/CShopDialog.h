@@ -7,6 +7,11 @@ class CShopDialog : public CShopManager {
 public:
     void showItemList(const std::string& shopId);
     void buttonNo();
+    void endPurchase() override;
 
     REFLECT(CShopDialog, showItemList, buttonNo)
+
+private:
+    const CTShop* shop_ = nullptr;
+    engine::Ref<engine::Object> list_;
 };

@@ -11,10 +11,21 @@
 #include "toolkit/Parts.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
 constexpr engine::Color PLAIN = engine::Color::rgb(0x3a2418), SHORT = engine::Color::rgb(0x98384a);
+constexpr int MOST_AT_ONCE = 99;
+
+// How often the player can pay all of the prices.
+int timesPayable(const CTShopItem& goods) {
+    int times = std::numeric_limits<int>::max();
+    for (const CTMaterial& price : goods.material)
+        if (price.num > 0)
+            times = std::min(times, heldCount(ITEM_TYPE(price.type), price.itemId) / price.num);
+    return times;
+}
 
 } // namespace
 
@@ -26,7 +37,8 @@ void CShopExchangeDialog::SetExchangeInfo(const CTShopItem& item, int exchangeNu
     const auto type = ITEM_TYPE(material.type);
     const int price = material.num, held = heldCount(type, material.itemId);
     const int bought = boughtCount(m_item), most = m_item.maxExchangeNum, left = most - bought;
-    exchangePoss = held >= int64_t(price) * exchangeNum;
+    const int payable = timesPayable(m_item);
+    exchangePoss = payable >= exchangeNum;
 
     showGoods();
     showPrice(price, held);
@@ -42,10 +54,8 @@ void CShopExchangeDialog::SetExchangeInfo(const CTShopItem& item, int exchangeNu
     ExchangeNumText->text = std::to_string(exchangeNum);
     ExchangeNumText->object().setActive(canChoose);
 
-    constexpr int MOST_AT_ONCE = 99;
-    const int affordable = price > 0 ? held / price : MOST_AT_ONCE;
     // Last of all: when this lowers the count, everything is shown anew.
-    Slider->setRange(1, float(std::max(1, std::min(most > 0 ? left : MOST_AT_ONCE, affordable))));
+    Slider->setRange(1, float(std::max(1, std::min(most > 0 ? left : MOST_AT_ONCE, payable))));
 }
 
 void CShopExchangeDialog::showGoods() {

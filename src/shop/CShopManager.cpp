@@ -51,6 +51,13 @@ void CShopManager::created() {
     shopScreen = this;
 }
 
+// The menu does not switch to the screen that it shows.
+void CShopManager::openShop(const std::string& shopId) {
+    if (shopScreen && shopScreen->isRunning() && shopScreen->shopUI)
+        return shopScreen->SelectShopBanner(CData::I()->GetShopData(shopId));
+    CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, shopId);
+}
+
 // --- entering and leaving ---
 
 void CShopManager::onSceneActiveAfter() {
@@ -65,7 +72,8 @@ void CShopManager::onSceneActiveAfter() {
         showShops();
         openWantedShops();
     })));
-    if (PaymentController::hasReceipt()) offerToSendReceipt();
+    if (PaymentController::hasReceipt())
+        offerToSendReceipt(then([] { CSceneManager::I()->showScene("title", nullptr); }));
 }
 
 void CShopManager::onSceneDeactiveBefore() {
@@ -83,10 +91,9 @@ void CShopManager::goBack() {
         CInnerManager::OpenScreen("home");
 }
 
-void CShopManager::offerToSendReceipt() {
+void CShopManager::offerToSendReceipt(engine::Callback<void()> refused) {
     confirm(CMSG::T("UNFINISHED_PURCHASE_TITLE"), CMSG::T("UNFINISHED_PURCHASE_MESSAGE"),
-        then([] { PaymentController::I()->sendReceipt(); }),
-        then([] { CSceneManager::I()->showScene("title", nullptr); }));
+        then([] { PaymentController::I()->sendReceipt(); }), std::move(refused));
 }
 
 // --- the list of shops ---

@@ -20,6 +20,8 @@ class CShopManager : public Vel::Action, public IInnerManagerReciever {
 public:
     // The newest one; in a battle its shop dialog. None elsewhere.
     static CShopManager* I();
+    // Opens a shop from any screen of the menu, this one too.
+    static void openShop(const std::string& shopId);
 
     void SelectShopBanner(const CTShop* shop);
 
@@ -28,7 +30,7 @@ public:
     // The first step of a purchase.
     void ConfirmBuyItem(const CTShopItem* goods);
     // The purchase is over, however it went: the next one can begin.
-    void endPurchase();
+    virtual void endPurchase();
 
     // --- in exchange ---
 
@@ -52,7 +54,7 @@ protected:
 
 private:
     void goBack();
-    void offerToSendReceipt();
+    void offerToSendReceipt(engine::Callback<void()> refused);
     void showShops();
     void openWantedShops();
     void showGoods(const CTShop& shop, const engine::Template& row);

@@ -13,6 +13,7 @@
 #include "shell/overlay/Panel.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
+#include "shop/CShopManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Parts.h"
@@ -174,7 +175,7 @@ void CStaminaRecover::recover(const Kind& kind, const std::string& itemId, int u
 
 void CStaminaRecover::offerShop(const std::string& title, const std::string& message, const char* shopId) {
     CSceneManager::I()->showSelectDialog(title, message, then([this, shopId](int question) {
-        CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, shopId);
+        CShopManager::openShop(shopId);
         close(question);
     }),
         {});

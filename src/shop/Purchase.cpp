@@ -72,9 +72,10 @@ void CShopManager::checkLimit(const CTShopItem& goods, int age) {
     })));
 }
 
-// Not while an earlier purchase still waits for the server: its receipt has to be kept.
+// One that still waits for the server comes first: its receipt has to be kept.
 void CShopManager::_confirmPurchase(const CTShopItem& goods) {
-    if (paymentFlg || PaymentController::hasReceipt()) return;
+    if (paymentFlg) return;
+    if (PaymentController::hasReceipt()) return offerToSendReceipt({});
     paymentFlg = true;
     PaymentController::I()->BuyItem(goods);
 }

@@ -80,7 +80,6 @@ private:
     Vel::NodeRef makeReleaseAnimation(engine::Object& icon, const CTInQuestData& place);
     void standAt(const CTInQuestData& place);
     void showPictureOfLastIcon(const std::string& questId);
-    void reopenList();
 
     // --- the battles of a quest ---
     void openBattleList(const CTInQuestData& place, const std::string& startBattleId);

@@ -1,6 +1,7 @@
 #include "shell/dialogs/LWebViewObject.h"
 
 #include "data/CData.h"
+#include "engine/draw/Screen.h"
 #include "toolkit/Maths.h"
 
 #include <algorithm>
@@ -26,8 +27,7 @@ void LWebViewObject::frame() {
 void LWebViewObject::fit() {
     const engine::Rect rect = object().rect();
     const engine::Vec2 at = object().worldPosition().xy() + engine::Vec2{rect.x, rect.y};
-    const Margins margins =
-        fit({at.x, at.y, rect.w, rect.h}, {float(CData::DEVICE_WIDTH), float(CData::DEVICE_HEIGHT)});
+    const Margins margins = fit({at.x, at.y, rect.w, rect.h}, engine::Screen::deviceSize());
     if (margins == margins_) return;
     margins_ = margins;
     setMargins(margins.left, margins.top, margins.right, margins.bottom);
