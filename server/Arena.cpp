@@ -1,6 +1,5 @@
 #include "Arena.h"
 #include "Clock.h"
-#include "Progress.h"
 #include "Rankings.h"
 #include "Rewards.h"
 #include <algorithm>
@@ -129,7 +128,6 @@ void findRivals(Call& call) {
 void startFight(Call& call) {
     constexpr int tooFewRights = -2;
     constexpr auto arenaMap = "300_010_010_010";
-    requireFunction(call, "ARENA");
     openArena(call, call.text("arenaId"), failed);
     if (!call.world.other(call.text("rivalId")).isObject() || call.number("idx") < 0 ||
         call.number("idx") > 2 || call.number("ticket") > int64_t(ticketBonus.size()))
@@ -176,7 +174,7 @@ void endFight(Call& call) {
     bool won = call.number("win") == 1;
     int64_t streak = won ? record["win_sequence"].number() + 1 : 0;
     int64_t base = won ? basePoints[battle["idx"].number()].number() : 10;
-    int64_t bonus = base * winBonus[std::min<size_t>(streak + 1, winBonus.size() - 1)].number() / 100 * won;
+    int64_t bonus = base * winBonus[std::min<size_t>(streak, winBonus.size() - 1)].number() / 100;
     int64_t rate = won ? ticketBonus[battle["ticket"].number() - 1].number() : 100;
     int64_t points = (base + bonus) * rate / 100;
 

@@ -37,14 +37,13 @@ void CEventManager::onSceneActiveAfter() {
     const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
     const CTEvent* const event = CData::I()->GetOpenEvent(params ? params->text("eventId", "0") : "0", true);
     eventId = event ? event->id : "0";
-    if (!event) return sendHome();
+    if (!event) return sendHome(true);
     if (CSave::I()->GetPlayerEventData(eventId)) return Initialize();
     CNetwork::I()->StartEvent(eventId, underLoading(then([this](int result) {
         if (!isRunning()) return;
-        if (result == NET_OK)
-            Initialize();
-        else
-            sendHome();
+        if (result == NET_OK) return Initialize();
+        // Only an answer of the server tells that there is no event.
+        sendHome(result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW);
     })));
 }
 
@@ -53,8 +52,9 @@ void CEventManager::Initialize() {
     CSceneManager::I()->ShowEventTutorialHelp(eventId, EVENT_TUTORIAL_POS::TOP, false);
 }
 
-void CEventManager::sendHome() {
-    CSceneManager::I()->showSingleDialog("イベント未開催",
-        "イベントが開催されていません。\r\nホームに戻ります。",
+void CEventManager::sendHome(bool isClosed) {
+    CSceneManager::I()->showSingleDialog(isClosed ? "イベント未開催" : "通信エラー",
+        isClosed ? "イベントが開催されていません。\r\nホームに戻ります。"
+                 : "通信エラーが発生しました。\r\nホームに戻ります。",
         then([](int) { CInnerManager::OpenScreen("home"); }));
 }

@@ -30,7 +30,7 @@ public:
 
 private:
     void Initialize();
-    void sendHome();
+    void sendHome(bool isClosed); // or else the server cannot be reached
 
     std::string eventId = "0";
 };

@@ -142,9 +142,10 @@ void CGachaResult::showRedraw(int drawn) {
     const auto type = kindOfDraw(gachaId, drawn);
     const CTGachaData* const first = type ? CData::I()->getGachaData(gachaId, *type, 0) : nullptr;
     if (!first || first->currencyType == GACHA_CURRENCY_TYPE::ITEM || first->scratchId != "0") return;
+    const auto offer = offerOf(gachaId, *type);
+    if (!offer) return; // the table lacks the step that is due
     object().find("Btn2")->get<DrawButton>()->setDraw(gachaId, *type);
 
-    const auto offer = offerOf(gachaId, *type);
     const bool hasMerit = *type != GACHA_TYPE::MULTIPLE5 && !offer->draw->description.empty();
     parts::show(object(), "merit", hasMerit);
     parts::write(object(), "merit/GachaPeriod", offer->draw->description);

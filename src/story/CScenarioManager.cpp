@@ -147,9 +147,9 @@ CScenarioManager::Flow CScenarioManager::play(Node node) {
 
 CScenarioManager::Flow CScenarioManager::goOnAfter(
     std::vector<Vel::NodeRef> steps, std::function<void()> end) {
-    steps.push_back(Vel::Callback::create(this, [this, end] {
+    steps.push_back(Vel::Callback::create(this, [this, end, here = m_nNowNodeIndex] {
         if (end) end();
-        ShowNextNode();
+        if (here == m_nNowNodeIndex) ShowNextNode(); // else a tap was quicker, and the line there stays
     }));
     runAction(Vel::Sequence::create(std::move(steps)));
     return WAITS;

@@ -89,15 +89,15 @@ CScenarioManager::Flow CScenarioManager::_setPluralChara(Node node) {
     return first || second ? WAITS : GOES_ON;
 }
 
-// Each of the two plays on: a newcomer at once, so that the line comes with them.
+// Whoever of the two is there first plays on: a newcomer at once, so that the line comes with them.
 bool CScenarioManager::setCharaDictionary(const Text& place, const Text& characterId) {
     Object* const chara = slot(place);
     if (!chara) return false;
     const int before = count_Chr;
     countCharacter(*chara, characterId);
-    const auto goOnIf = [this](auto holds) {
-        return Vel::Callback::create(this, [this, holds] {
-            if (holds()) ShowNextNode();
+    const auto goOnIf = [this, here = m_nNowNodeIndex](auto holds) {
+        return Vel::Callback::create(this, [this, here, holds] {
+            if (here == m_nNowNodeIndex && holds()) ShowNextNode();
         });
     };
     runAction(Vel::Sequence::create({

@@ -103,7 +103,7 @@ private:
     Value& append(Key&& key, Value&& value) {
         if (entries_.empty()) entries_.reserve(SCANNED / 2);
         entries_.emplace_back(std::move(key), std::move(value));
-        if (entries_.size() > SCANNED) {
+        if (!slots_.empty() || entries_.size() > SCANNED) { // an index stays when entries go
             if (entries_.size() * 2 > slots_.size()) {
                 index(slots_.empty() ? SCANNED * 4 : slots_.size() * 2);
             } else {

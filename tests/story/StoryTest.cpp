@@ -161,6 +161,13 @@ TEST_F(StoryTest, OnlyAnAnswerLeadsPastAQuestion) {
     EXPECT_EQ(line(), "おわり");
 }
 
+TEST_F(StoryTest, ALineReachedByATapStays) {
+    play({{"wait", "300"}, {"message", "0$$一"}, {"message", "0$$二"}});
+    story->ShowNextNode(); // as a tap during the pause
+    pass(0.6f);
+    EXPECT_EQ(line(), "一");
+}
+
 TEST_F(StoryTest, AutoModeWaitsForTheVoice) {
     CData::USE_SERVER = true;
     installBundle("sound/voice/100010", "sound/voice/100010/1.mp3", "sound", wave(3));

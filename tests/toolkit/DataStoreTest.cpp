@@ -91,3 +91,13 @@ TEST(OrderedMap, KeepsItsOrderAndFindsAllAfterRemovals) {
         expected += 2;
     }
 }
+
+TEST(OrderedMap, FindsWhatIsAddedAfterItBecameSmall) {
+    Vel::OrderedMap<int, int> map;
+    for (int i = 0; i < 9; ++i) map.add(i, i);
+    map.remove(0);
+    map.remove(1);
+    map.set(20, 20);
+    EXPECT_TRUE(map.contains(20));
+    EXPECT_FALSE(map.add(20, 0));
+}

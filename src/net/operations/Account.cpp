@@ -78,9 +78,18 @@ void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) 
         const int userId = reply.Int("userId");
         const Text uuId = reply.String("uuId");
         if (userId != 0 && !uuId.empty()) { // only for another account is the old one forgotten
-            CSave::I()->ResetUserId();
-            keepAccount(userId, uuId);
-            CSave::I()->deletePauseLog();
+            CSave& save = *CSave::I();
+            const int oldUserId = save.getUserId();
+            const Text oldUuId = save.getUUId();
+            save.ResetUserId();
+            if (!keepAccount(userId, uuId)) {
+                // The code holds until the account is used here, so the player can try again.
+                save.ResetUserId();
+                save.setUserId(oldUserId, oldUuId);
+                return callback(NET_ACCOUNT_NOT_STORED);
+            }
+            save.m_save = CSaveData(); // such as a birthday, which the new account may not have told yet
+            save.deletePauseLog();
         }
         callback(reply.Int("success"));
     });
