@@ -135,9 +135,10 @@ void startFight(Call& call) {
     // Who asks for a fight that is still running has never heard of it, and pays for it once.
     const Json last = call.player.account["battle"];
     const auto isSame = [&](auto field) { return last[field] == call.asked[field]; };
-    call.all = !last["interrupted"].flag() && isSame("arenaId") && isSame("rivalId") && isSame("ticket") &&
-               isSame("idx");
-    if (!call.all) call.player.spendArenaStamina(call.number("ticket"), tooFewRights);
+    const bool isRunning = !last["interrupted"].flag() && isSame("arenaId") && isSame("rivalId") &&
+                           isSame("ticket") && isSame("idx");
+    call.all |= isRunning;
+    if (!isRunning) call.player.spendArenaStamina(call.number("ticket"), tooFewRights);
     call.world.addMap(call.tables, arenaMap);
     addRivals(call, call.text("rivalId"));
     Json& battle = call.player.account["battle"];

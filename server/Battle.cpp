@@ -69,13 +69,14 @@ bool enter(Call& call, const std::string& battleId, const Json& detail) {
     const Json last = call.player.account["battle"];
     // Who asks for a battle that is still running has never heard of it, or could not tell how it ended.
     // Nobody pays twice for that, unless the app was closed in the middle of it.
-    call.all = last["mapId"].text() == battleId && last["difficulty"] == detail["difficulty"] &&
-               !last["interrupted"].flag();
+    const bool isRunning = last["mapId"].text() == battleId && last["difficulty"] == detail["difficulty"] &&
+                           !last["interrupted"].flag();
+    call.all |= isRunning;
     auto useGuest = [&](int times) {
         Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
         played["npcUseCount"] = played["npcUseCount"].number() + times;
     };
-    if (!call.all) {
+    if (!isRunning) {
         countPlays(call, questId, 1);
         call.player.spendStamina(call.world, staminaCost(call, battleId, detail), noStamina);
     } else if (last["withGuest"].flag())

@@ -168,9 +168,20 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     try {
         operation.run(call);
     } catch (const Refusal& refusal) {
-        return withAllData(result(refusal.code), before, heard);
+        if (!freshMissions.isArray()) return withAllData(result(refusal.code), before, heard);
+        // The new day begins all the same. Else the client would go on offering yesterday's missions.
+        Player unchanged = before;
+        unchanged.beginDay(world_);
+        unchanged.profile["changes"] = changes + 1;
+        save(unchanged);
+        Json reply = withAllData(result(refusal.code), unchanged, heard);
+        reply["userData"]["ResetPlayerMission"] = freshMissions.write();
+        return reply;
     }
     Json data = changedData(before, player);
+    // What is spent as soon as it has come back stands where it stood, but the client has counted on.
+    for (std::string value : {"stamina", "arenaStamina"})
+        if (data.has(value + "RecoverTime")) data[value] = player.profile[value];
     if (isChange(data)) data["changes"] = player.profile["changes"] = changes + 1;
     if (operation.isPaid) keepPayment(player, contentOf(operation, asked), call.reply);
     save(player);

@@ -96,8 +96,10 @@ void checkReceipt(Call& call) {
     const std::string order = receipt["orderId"].text();
     if (receipt["productId"].text().empty() || order.empty() || goods.empty()) throw Refusal{invalid};
     Json& orders = call.player.account["orders"];
-    call.all = orders.has(order); // it was delivered, but the reply was lost
-    if (call.all) return;
+    if (orders.has(order)) { // it was delivered, but the reply was lost
+        call.all = true;
+        return;
+    }
     if (call.isDelivered(order)) throw Refusal{invalid}; // to an earlier account of the device
     orders[order] = true;
     Json& spent = call.player.account["spent"][month()];

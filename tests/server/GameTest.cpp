@@ -1,5 +1,6 @@
 #include "Game.h"
 #include "BattleMap.h"
+#include "Clock.h"
 #include "support/SmallDisk.h"
 #include <algorithm>
 #include <fstream>
@@ -214,6 +215,19 @@ TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
     EXPECT_EQ(paid["userData"]["CardList"], everything()["CardList"]);
 }
 
+TEST_F(GameTest, StaminaSpentAsSoonAsItCameBackIsTold) {
+    constexpr int64_t begin = 1766016000;
+    release();
+    stopClock(begin);
+    const Json left = start("100_010_010_010")["userData"]["stamina"];
+    everything(); // the app starts anew, so the next battle costs again
+    stopClock(begin + 3600);
+    const Json again = start("100_010_010_010")["userData"];
+    stopClock(0);
+    EXPECT_TRUE(again.has("stamina"));
+    EXPECT_EQ(again["stamina"], left);
+}
+
 TEST_F(GameTest, WhoMissedAReplyHearsOfEverythingWithTheNext) {
     everything();
     const Json before = everything()["changes"];
@@ -225,6 +239,27 @@ TEST_F(GameTest, WhoMissedAReplyHearsOfEverythingWithTheNext) {
     EXPECT_TRUE(missed.has("PlayerPresentList"));
     EXPECT_NE(missed["PlayerLoginBonus"], everything()["PlayerLoginBonus"]);
     EXPECT_FALSE(askKnowing("Shop/GetShopList", missed["changes"]).has("PlayerPresentList"));
+}
+
+TEST_F(GameTest, NothingThatWasMissedStaysHiddenBehindABattleOrAPurchase) {
+    release();
+    const Json before = everything()["changes"];
+    ask("Initial/CheckTitleLoginBonus"); // its reply is lost
+    const std::pair<const char*, Json> next[] = {
+        {"Battle/StartBattle",
+            fields({{"mapId", "100_010_010_010"}, {"decks", Json::object()}, {"activeIndex", -1},
+                {"activeArenaIndex", -1}, {"difficulty", 1}, {"changes", before}})},
+        {"Battle/StartArena", fields({{"ticket", 1}, {"type", 0}, {"arenaId", "100"}, {"rivalId", "900001"},
+                                  {"idx", 0}, {"changes", before}})},
+        {"Payment/checkReceiptAndroid",
+            fields(
+                {{"receipt", R"({"productId": "yoiakari.gem.060", "orderId": "1"})"}, {"changes", before}})},
+    };
+    for (auto& [path, asked] : next) {
+        const Json reply = ask(path, asked);
+        EXPECT_EQ(reply["success"].number(), 1) << path;
+        EXPECT_TRUE(reply["userData"].has("PlayerPresentList")) << path;
+    }
 }
 
 TEST_F(GameTest, TheStarForNotGoingOnIsLostByGoingOn) {
@@ -409,8 +444,8 @@ TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
     const auto fight = [&](bool won) {
         const Json started = ask("Battle/StartArena",
             fields({{"ticket", 2}, {"type", 0}, {"arenaId", "100"}, {"rivalId", "900001"}, {"idx", 2}}));
-        return ask("Battle/EndArena",
-            fields({{"log", "[]"}, {"battleId", started["battleId"]}, {"win", int(won)}}));
+        return ask(
+            "Battle/EndArena", fields({{"log", "[]"}, {"battleId", started["battleId"]}, {"win", int(won)}}));
     };
     const auto rewards = [&](const char* track) {
         int count = 0;
@@ -448,6 +483,19 @@ TEST_F(GameTest, APlayerHearsWhenTheLoginBeforeWas) {
     EXPECT_EQ(everything()["lastLogin"].text(), "2018/01/07 12:00:00");
     ask("Initial/CheckTitleLoginBonus");
     EXPECT_GT(everything()["lastLogin"].text(), "2018/01/07 12:00:00");
+}
+
+TEST_F(GameTest, ARefusalTellsThatANewDayHasBegun) {
+    const auto file = folder / "players" / (identity["userId"].text() + ".json");
+    Json saved = Json::read(file);
+    saved["account"]["day"] = "2018/01/07";
+    for (auto& mission : saved["records"]["PlayerMission"]["list"].items()) mission["isCleared"] = true;
+    std::ofstream(file) << saved.write();
+    const Json refused = ask("Mission/ReceiveReward", fields({{"missionId", "2003"}}));
+    EXPECT_EQ(refused["success"].number(), -1) << "it was yesterday's";
+    Player told;
+    told.records["PlayerMission"] = Json::parse(refused["userData"]["PlayerMission"].text());
+    EXPECT_FALSE(told.record("PlayerMission", {{"missionId", "2003"}})["isCleared"].flag());
 }
 
 TEST_F(GameTest, WeeklyMissionsBeginAgainWithTheWeek) {
