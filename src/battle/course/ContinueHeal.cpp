@@ -39,7 +39,8 @@ void ContinueHeal::cancelContinueHealButton() {
 
 void ContinueHeal::doContinueHealButton() {
     if (!battle.isPhase(PHASE::USER_TURN) && !battle.isPhase(PHASE::LOSE_SELECT_HEAL))
-        return battle.pause.release(By::HEAL_OFFER);
+        return CSceneManager::I()->showSingleDialog("回復する", "今は回復できません",
+            battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
     CNetwork::I()->ContinueHealBattle(battle.m_MapData->id, battle.getDifficulty(),
         underLoading(battle.then([this](int result) { answered(result); })));
 }
@@ -64,7 +65,7 @@ void ContinueHeal::_doContinueHeal() {
     for (const auto& unit : battle.m_UserUnits) unit->ContinueHeal();
     ++battle.m_nContinueCount;
     battle.m_nTurnCount = 1; // limits of turns begin anew
-    battle.colors.ResetTileMovableColor();
+    battle.clearSelection(); // without its marks, a selected unit would take taps and do nothing
     CSceneManager::I()->showSingleDialog("回復する", "全てのユニットを回復しました",
         battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
 

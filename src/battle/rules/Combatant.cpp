@@ -130,7 +130,7 @@ void Combatant::Damaged() {
 }
 
 void Combatant::ApplyReactBuf() {
-    preMoveTileToNowTile();
+    ResetTilePos(); // the ground under it counts for what it does next
     activeTurn = false;
 }
 

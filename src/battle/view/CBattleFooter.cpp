@@ -123,8 +123,11 @@ void CBattleFooter::showOption() {
 }
 
 void CBattleFooter::showTurnEnd() {
-    confirm(CMSG::T("BATTLE_POPUP_END_TURN_TITLE"), CMSG::T("BATTLE_POPUP_END_TURN_MESSAGE"), then([] {
-        if (auto* battle = CBattleInnerManager::I()) battle->turns.TurnEnd();
+    // Auto play may end the turn below the question. Then the answer is not meant for the next one.
+    const int turn = CBattleInnerManager::I()->m_nTurnCount;
+    confirm(CMSG::T("BATTLE_POPUP_END_TURN_TITLE"), CMSG::T("BATTLE_POPUP_END_TURN_MESSAGE"), then([turn] {
+        auto* const battle = CBattleInnerManager::I();
+        if (battle && battle->m_nTurnCount == turn) battle->turns.TurnEnd();
     }));
 }
 

@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/view/CBattleFooter.h"
 
 namespace {
 
@@ -26,6 +27,19 @@ TEST_F(TurnLoopTest, GivesThePlayerTheFirstTurnAndTakesItAtItsEnd) {
 
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
     EXPECT_EQ(battle().m_nTurnCount, 2);
+    EXPECT_FALSE(userUnit(0).activeTurn);
+}
+
+TEST_F(TurnLoopTest, EndsOnlyTheTurnThatThePlayerWasAskedAbout) {
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    CBattleFooter::I()->showTurnEnd();
+    battle().turns.TurnEnd(); // as auto play does below the question
+    ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    press("Yes");
+    pass(0.1f);
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
     EXPECT_FALSE(userUnit(0).activeTurn);
 }
 

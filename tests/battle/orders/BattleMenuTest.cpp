@@ -40,6 +40,10 @@ TEST_F(BattleMenuTest, GoesOnAfterAFailedContinueButOffersItAgainAfterALoss) {
     fail();
     EXPECT_TRUE(battle().pause.isOn());
     EXPECT_TRUE(battle().isPhase(PHASE::LOSE_SELECT_HEAL));
+
+    battle().m_ePhase = PHASE::ENEMY_TURN; // the player is told that it is not the time
+    fail();
+    EXPECT_FALSE(battle().pause.isOn());
 }
 
 TEST_F(BattleMenuTest, LetsFallenUnitsStandAgainAfterAContinue) {

@@ -85,6 +85,14 @@ TEST_F(MysteryTargetingTest, AimsOnlyInThePlayersTurnWithAUnitThatCanAct) {
     EXPECT_EQ(battle().selection.m_SelectedActUnit, unit(0));
 }
 
+TEST_F(MysteryTargetingTest, GivesWayToAutoPlay) {
+    mystery().DoMystery(unit(0));
+    ASSERT_TRUE(battle().isPhase(PHASE::USER_MYSTERY_SELECT));
+    battle().menu.buttonRecommend();
+    pass(0.2f);
+    EXPECT_TRUE(battle().userAIController->isActive());
+}
+
 TEST_F(MysteryTargetingTest, LeavesTheFormationForTheAllMystery) {
     CTSkillData oath = flash;
     oath.type = SKILL_TYPE::ALL_MYSTERY;

@@ -109,6 +109,9 @@ TEST_F(CombatantTest, FeelsTheGroundThatItActsFromAndTheOneWhereItBegan) {
     EXPECT_TRUE(unit.tileEffect.contains(TILE_EFFECT::HEAL));
     unit.ResetTilePos();
     EXPECT_FALSE(unit.tileEffect.contains(TILE_EFFECT::HEAL));
+    unit.MoveToAimTappedTile({0, 0});
+    unit.ApplyReactBuf();
+    EXPECT_TRUE(unit.tileEffect.contains(TILE_EFFECT::HEAL)) << "its second move begins there";
 }
 
 TEST(PatternTilesTest, TurnsAnAreaWithTheDirectionOfTheAttack) {
