@@ -55,9 +55,11 @@ bool Typesetter::mayBreakBefore(size_t letter) const {
     const Letter& next = letters_[letter];
     size_t before = letter - 1;
     while (before > 0 && letters_[before].kind == Letter::Kind::Tag) --before;
+    const Letter::Kind kind = letters_[before].kind;
+    if (kind == Letter::Kind::Tag || kind == Letter::Kind::Break) return false; // the line has only tags yet
     const char32_t last = letters_[before].character;
     if (next.kind == Letter::Kind::Blank || next.kind == Letter::Kind::Tag) return false;
-    if (letters_[before].kind == Letter::Kind::Blank) return true;
+    if (kind == Letter::Kind::Blank) return true;
     if (neverFirst.find(next.character) != neverFirst.npos || neverLast.find(last) != neverLast.npos)
         return false;
     return !(isOfWord(last) && isOfWord(next.character));

@@ -122,7 +122,12 @@ void Input::handle(const SDL_Event& event) {
         input.composed.clear();
         return;
     case SDL_TEXTEDITING: input.composed = event.edit.text; return;
+    case SDL_TEXTEDITING_EXT: // a longer one, which is ours to free
+        input.composed = event.editExt.text;
+        SDL_free(event.editExt.text);
+        return;
     case SDL_KEYDOWN:
+        if (event.key.repeat && event.key.keysym.sym == SDLK_RETURN) return; // held, it confirms once
         if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
             input.comingTyped += clipboard();
         else

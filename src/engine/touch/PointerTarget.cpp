@@ -66,6 +66,7 @@ void press(Object* under) {
     event.pressed = pointed.pressed = pointed.selected = targetAt<PressTarget>(under);
     pointed.draggable = targetAt<DragTarget>(under);
     pointed.isDragging = false;
+    tell(pointed.draggable, &DragTarget::dragMayBegin, event);
     hover(pointed.pressed.get());
     tell(pointed.pressed, &PressTarget::pointerDown, event);
 }

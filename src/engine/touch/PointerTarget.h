@@ -37,6 +37,8 @@ public:
 class DragTarget {
 public:
     virtual ~DragTarget() = default;
+    // Pressed, here or on a button in it; a drag may follow.
+    virtual void dragMayBegin(const PointerEvent&) {}
     virtual void dragBegin(const PointerEvent&) {}
     virtual void drag(const PointerEvent&) {}
     virtual void dragEnd(const PointerEvent&) {}

@@ -24,6 +24,8 @@ public:
     // Where the content would have to move to lie within the ends; 0 where it does.
     Vec2 overshoot() const;
 
+    // A finger catches what slides, or it would lift from another row than it pressed.
+    void dragMayBegin(const PointerEvent&) override { stop(); }
     // A subclass that extends these calls them too.
     void dragBegin(const PointerEvent& event) override;
     void drag(const PointerEvent& event) override;

@@ -27,7 +27,9 @@ void Selectable::refreshLook() {
     if (!graphic) return;
     if (dressed_) {
         if (graphic->sprite == wornSprite_) graphic->sprite = ownSprite_;
-        if (graphic->color == wornColor_) graphic->color = ownColor_;
+        // It may have been faded meanwhile.
+        const float alpha = graphic->color->a;
+        if (graphic->color == wornColor_.withAlpha(alpha)) graphic->color = ownColor_.withAlpha(alpha);
         dressed_ = false;
     }
     if (!interactable)

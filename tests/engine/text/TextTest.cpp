@@ -48,6 +48,7 @@ TEST_F(TextTest, LinesBreakByTheJapaneseRules) {
         {"CR LF and LF are one break each", "あ\r\nい\nう", 200, {"0 1 2 ", "3 4 ", "5 "}},
         {"words stay whole", "あ abc", 40, {"0 1 ", "2 3 4 "}},
         {"a word that fits nowhere is cut", "WWWW", 45, {"0 1 ", "2 3 "}},
+        {"a tag before it takes no line", "<size=20>WWWW", 45, {"0 1 2 3 4 5 6 7 8 9 10 ", "11 12 "}},
     };
     for (const auto& each : cases)
         EXPECT_EQ(lines(text(each.text, {each.width, 200})), each.lines) << each.what;

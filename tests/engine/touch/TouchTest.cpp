@@ -157,6 +157,12 @@ TEST_F(TouchTest, TheConfirmKeyReachesNothingThatIsCovered) {
     confirm();
     dialog.add<Pressed>();
     confirm();
+    SDL_Event held{};
+    held.type = SDL_KEYDOWN;
+    held.key.keysym.sym = SDLK_RETURN;
+    held.key.repeat = 1;
+    App::handle(held);
+    frame();
     EXPECT_EQ(events, "button submit;dialog submit;");
 }
 

@@ -72,8 +72,10 @@ TEST_F(WidgetsTest, AButtonTellsApartUnusableAndDisabled) {
     button.setInteractable(false);
     EXPECT_LT(image.color->r, 1);
     tap(button);
+    image.color = image.color->withAlpha(0.5f); // fades meanwhile
     button.setInteractable(true);
-    EXPECT_EQ(image.color, Color{});
+    EXPECT_EQ(image.color, Color{}.withAlpha(0.5f));
+    image.color = Color{};
     button.setEnabled(false);
     EXPECT_EQ(image.color, Color{});
     tap(button);
@@ -198,6 +200,16 @@ TEST_F(WidgetsTest, AScrollViewSpringsBackToItsEnds) {
     EXPECT_GT(content.position().y, -100);
     settle();
     EXPECT_NEAR(content.position().y, 0, 0.01);
+
+    drag(middle, {0, 100});
+    Hand::press(1, middle); // catches it while it slides
+    App::frame(0.02f);
+    const float caught = content.position().y;
+    settle();
+    EXPECT_EQ(content.position().y, caught);
+    Hand::lift(1, middle);
+    App::frame(0.02f);
+    content.setPosition({});
 
     view.inertia = false;
     drag(middle, {50, 100});
