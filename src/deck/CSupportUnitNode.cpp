@@ -9,7 +9,7 @@
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
-#include "toolkit/Clock.h"
+#include "toolkit/DateTime.h"
 #include "toolkit/Parts.h"
 #include "toolkit/TimeAgo.h"
 
@@ -73,7 +73,7 @@ void CSupportUnitNode::showLeaderSkill() {
 
 std::string CSupportUnitNode::getLastLogin(const std::string& lastLogin) {
     const auto date = Vel::parseDate(lastLogin);
-    return date ? Vel::timeAgo(std::min(*date, Vel::C::Now())) : "--"; // the device's clock may be late
+    return date ? Vel::timeAgo(*date) : "--";
 }
 
 void CSupportUnitNode::SelectSupport() {

@@ -31,6 +31,7 @@ constexpr Move LEFT[] = {{1024, 0}, {1024, 0}, {-1024, 0.15f}, {0, 0.15f}, {1024
 
 void CDownloadManager::start() {
     CResource::I()->UnloadAllAssetBundle();
+    CResource::I()->resetCharacterIconCache(); // or lists would go on showing the old ones
     for (size_t i = 0; i < cards.size() && i < characters.size(); ++i)
         if (const CTCharacter* character = CData::I()->getCharacterData(characters[i]))
             cards[i]->find("name")->getBelow<engine::Text>()->text = character->name;

@@ -61,10 +61,11 @@ void CItemDropNode::selectNode() {
         return CSceneManager::I()->showSingleDialog(
             "未プレイクエスト", "まだプレイされていないクエストです", {});
     CData::I()->LoadSkillData(then([source = m_Data] {
-        if (CData::I()->getInMidMapData(source->midmapId))
-            CInnerManager::OpenScreen(
-                "quest", sceneParams({{"from", std::string("material")}, {"midmapId", source->midmapId},
-                             {"itemGet", source.get()}}));
+        if (CData::I()->getInMidMapData(source->midmapId)) // also from a sortie on the map itself
+            CInnerManager::OpenScreen("quest",
+                sceneParams({{"from", std::string("material")}, {"midmapId", source->midmapId},
+                    {"itemGet", source.get()}}),
+                true);
         else // it stands on no map
             CInnerManager::OpenScreen("questMenu",
                 sceneParams({{"questId", source->questId}, {"battleId", source->battleId}}), true);

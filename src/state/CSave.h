@@ -269,9 +269,7 @@ public:
     auto GetShopRecord(std::string_view shopId, int seq) const {
         return m_save.shopRecords.find(shopId, seq);
     }
-    auto GetDailyShopRecord(std::string_view shopId, int seq) const {
-        return m_save.dailyShopRecords.find(shopId, seq);
-    }
+    std::shared_ptr<CSavePlayerDailyShop> GetDailyShopRecord(std::string_view shopId, int seq) const;
 
     // By the kind of draw.
     auto getPlayerGacha(std::string_view gachaId) const { return m_save.playerGachaList.find(gachaId); }

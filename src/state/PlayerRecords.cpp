@@ -5,8 +5,31 @@
 #include "data/Period.h"
 #include "data/QuestId.h"
 #include "state/CSave.h"
+#include "toolkit/Clock.h"
 
 #include <algorithm>
+
+namespace {
+
+Vel::DateTime today() {
+    return std::chrono::floor<std::chrono::days>(Vel::C::Now());
+}
+
+// The counts of a day end with it, though the server says so only with its next reply.
+template <class Row>
+Row ofToday(const Row& counts) {
+    return counts && counts->day == today() ? counts : nullptr;
+}
+
+} // namespace
+
+void CSavePlayerPlayCount::Update() {
+    day = today();
+}
+
+void CSavePlayerDailyShop::Update() {
+    day = today();
+}
 
 std::string CSavePlayerQuestBattle::questId() const {
     return questWorldId({world, midmap, quest});
@@ -101,7 +124,11 @@ std::vector<std::shared_ptr<CSavePlayerQuestMission>> CSave::GetQuestMissionProg
 }
 
 std::shared_ptr<CSavePlayerPlayCount> CSave::GetQuestPlayCount(std::string_view questId) const {
-    return m_save.playerPlayCount.find(questId);
+    return ofToday(m_save.playerPlayCount.find(questId));
+}
+
+std::shared_ptr<CSavePlayerDailyShop> CSave::GetDailyShopRecord(std::string_view shopId, int seq) const {
+    return ofToday(m_save.dailyShopRecords.find(shopId, seq));
 }
 
 // --- items, missions, login bonuses, presents ---

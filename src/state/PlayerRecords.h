@@ -72,6 +72,9 @@ struct CSavePlayerPlayCount {
     std::string questId;
     int count = 0;       // plays today
     int npcUseCount = 0; // of them with a supporter that the battle offers
+
+    Vel::DateTime day; // on which it came
+    void Update();
     REFLECT(CSavePlayerPlayCount, questId, count, npcUseCount)
 };
 using CSavePlayerPlayCountList = RecordList<CSavePlayerPlayCount, &CSavePlayerPlayCount::questId>;
@@ -116,6 +119,9 @@ struct CSavePlayerDailyShop {
     std::string shopId;
     int seq = 0;
     int count = 0; // times bought today
+
+    Vel::DateTime day; // on which it came
+    void Update();
     REFLECT(CSavePlayerDailyShop, shopId, seq, count)
 };
 using CSavePlayerDailyShopList =

@@ -124,10 +124,12 @@ CScenarioManager::Flow CScenarioManager::_setText(Node node) {
     const auto time = duration(node.value2);
     if (!mode || !time) return GOES_ON;
     if (*mode != 0 && *mode != 1) return waitForTap();
+    setEnableTouch(false); // the end of a fade that was overtaken would hide the lines after it
     const float alpha = float(*mode);
     return goOnAfter({Vel::Spawn::create({Vel::FadeTo::create(&messageText->object(), alpha, *time),
                          Vel::FadeTo::create(&nameText->object(), alpha, *time)})},
         [this, isShown = *mode == 1] {
+            setEnableTouch(true);
             if (!isShown) clearTexts();
         });
 }

@@ -10,10 +10,15 @@
 using engine::Settings::text;
 
 void CTitleMenuManager::start() {
+    verText->text = "Ver." + text("applicationVersion");
+}
+
+// The account may change here.
+void CTitleMenuManager::frame() {
+    Action::frame();
     const std::string id = CSave::I()->GetDisplayId();
     idText->text = "ID:" + id;
     idText->object().setActive(!id.empty());
-    verText->text = "Ver." + text("applicationVersion");
 }
 
 void CTitleMenuManager::showMenuPopup() {

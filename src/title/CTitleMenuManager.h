@@ -14,5 +14,6 @@ public:
     engine::Template menuTemplate;
 
     void start() override;
+    void frame() override;
     REFLECT(CTitleMenuManager, idText, verText, menuTemplate, showMenuPopup, ShowOfficialAccountPopup)
 };

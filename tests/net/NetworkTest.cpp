@@ -241,6 +241,17 @@ TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     EXPECT_EQ(CSave::I()->getDeck().deck.at(DECK_TYPE::QUEST)[0]->name, "夜明け組");
 }
 
+TEST_F(NetworkTest, ATransferLeavesNothingOfTheOldAccount) {
+    makePlayer();
+    CSave::I()->addCompleteMissionIdsLocal({"1"});
+    const std::string moved = testing::TempDir() + "/moved.json";
+    engine::Files::write(moved, R"({"success": 1, "userId": 7, "uuId": "x"})");
+    server->order("reply Initial/applyTransfer " + moved);
+    EXPECT_EQ(ask([](auto& net, auto done) { net.applyTransfer("code", "pass", done); }), 1);
+    EXPECT_EQ(CSave::I()->GetDisplayId(), "");
+    EXPECT_TRUE(CSave::I()->getCompletedMissionIds().empty());
+}
+
 TEST_F(NetworkTest, SkillsOfAllChangedUnitsAreStored) {
     makePlayer();
     const auto save = [](auto&, auto done) { saveChangedSkills({engine::nobody, [done] { done(1); }}); };

@@ -72,6 +72,14 @@ TEST_F(MenuTest, TheOldScreenHearsOfASwitchBeforeTheNewOne) {
     EXPECT_EQ(menu().Shop->get<SpriteRenderer>()->color->a, 1);
 }
 
+TEST_F(MenuTest, AScreenIsLeftForALoginBonusToo) {
+    listen(*menu().Home);
+    CSave::I()->m_save.loginBonusList.list = {std::make_shared<CSavePlayerLoginBonus>()};
+    EXPECT_FALSE(menu().FlickInnerScene("shop", nullptr));
+    EXPECT_EQ(Listener::heard, "home leaves, home is gone, "); // where screens send what was changed
+    EXPECT_TRUE(scenes().getShowingLoad());
+}
+
 TEST_F(MenuTest, BackLeadsThroughTheScreensThatWereEntered) {
     navigation().ResetStackCallback();
     std::string way;

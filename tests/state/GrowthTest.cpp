@@ -226,6 +226,17 @@ TEST_F(GrowthTest, SkillChangesStayMarkedUntilTheListIsRenewed) {
 
 using RecordsTest = StateTest;
 
+TEST_F(RecordsTest, TheCountsOfADayEndAtMidnight) {
+    receive({{"DailyPlayCount", R"({"list": [{"questId": "q", "count": 3}]})"},
+        {"dailyShopCount", R"({"list": [{"shopId": "s", "seq": 1, "count": 2}]})"}});
+    setNow("2018/05/01 23:59:59");
+    EXPECT_EQ(save().GetQuestPlayCount("q")->count, 3);
+    EXPECT_EQ(save().GetDailyShopRecord("s", 1)->count, 2);
+    setNow("2018/05/02 00:00:00");
+    EXPECT_FALSE(save().GetQuestPlayCount("q"));
+    EXPECT_FALSE(save().GetDailyShopRecord("s", 1));
+}
+
 TEST_F(RecordsTest, QuestProgressByIdsAndDifficulty) {
     receive({{"PlayerQuestProgress", R"({"list": [{"questId": "q1", "difficulty": 2, "clear": true},
                                                   {"questId": "q1", "difficulty": 1, "clear": true},

@@ -168,6 +168,14 @@ TEST_F(StoryTest, ALineReachedByATapStays) {
     EXPECT_EQ(line(), "一");
 }
 
+TEST_F(StoryTest, ALineIsSeenAfterImpatientTaps) {
+    play({{"message", "0$$一"}, {"Text", "0", "400"}, {"Text", "1", "0"}, {"message", "0$$二"}});
+    tapStage();
+    tapStage(); // while the texts fade out
+    pass(0.6f);
+    EXPECT_EQ(line(), "二");
+}
+
 TEST_F(StoryTest, AutoModeWaitsForTheVoice) {
     CData::USE_SERVER = true;
     installBundle("sound/voice/100010", "sound/voice/100010/1.mp3", "sound", wave(3));

@@ -1,5 +1,6 @@
 #include "unit/items/CitemRepositoryModel.h"
 
+#include "engine/text/Lettering.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
@@ -93,12 +94,14 @@ TEST_F(ItemRepositoryTest, APackBreaksIntoRowsOfFive) {
         {"id": "p", "seq": 3, "type": 2, "num": 3}, {"id": "p", "seq": 4, "type": 2, "num": 4},
         {"id": "p", "seq": 5, "type": 2, "num": 5}, {"id": "p", "seq": 6, "type": 2, "num": 6})");
     engine::Object& panel = *GetItemPackResult();
-    panel.get<CItemPackResult>()->SetResult("p");
+    panel.get<CItemPackResult>()->SetResult("p", 3);
     EXPECT_EQ(panel.size().y, 240);
     ASSERT_EQ(panel.childCount(), 6);
     EXPECT_EQ(panel.child(4)->position().x, 185);
     EXPECT_EQ(panel.child(5)->position().x, -295);
     EXPECT_EQ(panel.child(5)->position().y, -120);
+    const std::string count = panel.child(5)->find("num")->get<engine::Lettering>()->text;
+    EXPECT_EQ(count, "x18"); // of three packs
 }
 
 } // namespace

@@ -89,6 +89,8 @@ void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) 
                 return callback(NET_ACCOUNT_NOT_STORED);
             }
             save.m_save = CSaveData(); // such as a birthday, which the new account may not have told yet
+            save.m_localSave.displayId.clear();
+            save.replaceCompleteMissionIdsLocal({}); // the new account's are announced anew
             save.deletePauseLog();
         }
         callback(reply.Int("success"));

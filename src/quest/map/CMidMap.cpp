@@ -64,7 +64,8 @@ void CMidMap::setMap(const std::string& id) {
     xScale = visible.x / size.x;
     yScale = (visible.y - (HEADER_HEIGHT + FOOTER_HEIGHT) * UNIT) / size.y;
     min_scale = std::max(xScale, yScale);
-    scale = std::max(object().scale().x, min_scale);
+    // On a wide screen the least zoom is above the full size, which the picture keeps until the player zooms.
+    scale = std::max(object().scale().x, std::min(min_scale, MAX_SCALE));
     object().get<CPinchControl>()->SetCallback(this, [this](float distance) { onPinched(distance); });
 }
 

@@ -86,8 +86,14 @@ bool CQuestMapManager::hasUnreleasedQuest() const {
 }
 
 void CQuestMapManager::askForRelease(const std::string& midmapId, bool isFirstVisit) {
+    // The map's cover goes with the callback: when the server ends the game, nobody calls it, and the dialog
+    // that says so lies below.
+    const std::shared_ptr<void> cover(nullptr, [](void*) {
+        COverlayManager* const overlay = COverlayManager::I();
+        if (overlay && overlay->allLoading) overlay->hideAllLoading();
+    });
     const CNetwork::Gives<std::optional<Texts>> answered =
-        then([this, isFirstVisit](int result, const std::optional<Texts>& released) {
+        then([this, isFirstVisit, cover](int result, const std::optional<Texts>& released) {
             if (object().isActive()) endRelease(result, released.value_or(Texts()), isFirstVisit);
         });
     // At the first visit the map is still covered.

@@ -90,6 +90,7 @@ bool CInnerManager::OpenScreen(const std::string& name, SceneParamsRef param, bo
 
 bool CInnerManager::FlickInnerScene(const std::string& name, SceneParamsRef param, bool allowSameScene) {
     if (CSceneManager::isLoginBonusWaiting()) {
+        leaveScreen();
         CSceneManager::I()->showScene("login_bonus", nullptr);
         return false;
     }
@@ -99,6 +100,15 @@ bool CInnerManager::FlickInnerScene(const std::string& name, SceneParamsRef para
     }
     COverlayManager::I()->showHeader(COverlayManager::HOME, true);
     return FlickInnseScene(name, std::move(param), allowSameScene);
+}
+
+// For another scene. The screen sends what was changed on it.
+void CInnerManager::leaveScreen() {
+    const auto* const shown = m_InnerObjects.find(m_strNowActiveName);
+    auto* const manager = shown && !m_bAnimating ? (*shown)->get<IInnerManagerReciever>() : nullptr;
+    if (!manager) return;
+    engine::guarded("inner screen", [&] { manager->onSceneDeactiveBefore(); });
+    engine::guarded("inner screen", [&] { manager->onSceneDeactiveAfter(); });
 }
 
 bool CInnerManager::FlickInnseScene(const std::string& name, SceneParamsRef param, bool allowSameScene) {

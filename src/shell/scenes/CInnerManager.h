@@ -47,6 +47,7 @@ private:
     using Hook = void (IInnerManagerReciever::*)();
 
     bool FlickInnseScene(const std::string& name, SceneParamsRef param, bool allowSameScene);
+    void leaveScreen();
     void activeInnerScene(const std::string& name);
     bool playMusic(const std::string& name);
     Vel::NodeRef makeOutAnimation(engine::Object& screen, const std::string& name, bool isSameScene);

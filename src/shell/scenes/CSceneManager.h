@@ -91,7 +91,8 @@ public:
     void showAllItemReceiveDialog(
         const std::vector<Vel::DataRef>& data, const Text& type, onDialogCallback okCallback);
     void hideAllItemReceiveDialog(int Id, Hidden hideCallback = {});
-    void ShowItemPackReceiveResult(const Text& itemPackId, const Text& title, Hidden closeCallback);
+    void ShowItemPackReceiveResult(
+        const Text& itemPackId, const Text& title, Hidden closeCallback, int packs = 1);
 
     void ShowTextInputDialog(const Text& title, const Text& message, const Text& notice,
         const Text& placeholder, int wordLimit, bool showCancel, TextCallback yesCallback,

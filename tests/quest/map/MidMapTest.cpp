@@ -16,6 +16,7 @@ struct MidMapTest : RunningGame {
         open("main_inner");
         install("large", 1500, 2000);
         install("small", 700, 900);
+        install("narrow", 500, 2000);
     }
 
     static void install(const std::string& id, int width, int height) {
@@ -54,6 +55,7 @@ TEST_F(MidMapTest, KeepsThePictureOnTheScreenAtEveryZoom) {
 
     map.resetMap();
     expectReach(show("small"), {}, {});
+    expectReach(show("narrow"), {0, -4.53f}, {0, 4.47f}); // as any picture is on a wide screen
 }
 
 TEST_F(MidMapTest, OneFingerCarriesItAndTwoZoom) {

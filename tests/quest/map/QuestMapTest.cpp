@@ -7,6 +7,8 @@
 #include "quest/map/CQuestUI.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
 #include "support/RunningGame.h"
 
 using engine::Object;
@@ -111,6 +113,19 @@ TEST_F(QuestMapTest, AMapThatDidNotOpenSaysWhyAndLeadsHome) {
     press("OK");
     pass(2);
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
+TEST_F(QuestMapTest, AServerThatEndsTheGameIsHeardThroughTheCover) {
+    receive(R"({"questId": "001_002_001", "difficulty": 1})"); // none on this map
+    open("main_inner");
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    engine::Files::write(folder / "reply.json", R"({"success": -902})");
+    server.order("reply Quest/CheckRelease " + (folder / "reply.json").string());
+    CInnerManager::OpenScreen("quest");
+    EXPECT_TRUE(runUntil([] { return dialog() && dialog()->find("Title"); }));
+    pass(1);
+    EXPECT_EQ(cover(*overlay().allLoading), 0);
 }
 
 TEST_F(QuestMapTest, AListHoldsTheMapUntilThePlayerLeavesIt) {
@@ -221,11 +236,14 @@ TEST_F(QuestMapTest, AnItemsSourceLeadsToItsBattle) {
     CInnerManager::OpenScreen("home");
     pass(2);
     const CTItemGet* source = CData::I()->GetItemGet("oil").front();
-    CInnerManager::OpenScreen("quest", sceneParams({{"from", std::string("material")}, {"itemGet", source}}));
-    pass(3);
-    EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::HARD);
-    EXPECT_EQ(header()->questTitle->text.get(), "quest 1");
-    EXPECT_EQ(battles(), 2);
+    for (int time = 0; time < 2; ++time) { // then from the map itself
+        CInnerManager::OpenScreen(
+            "quest", sceneParams({{"from", std::string("material")}, {"itemGet", source}}), true);
+        pass(3);
+        EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::HARD);
+        EXPECT_EQ(header()->questTitle->text.get(), "quest 1");
+        EXPECT_EQ(battles(), 2);
+    }
     CGlobalNavigation::I()->Back();
     EXPECT_TRUE(map().CanMoveMidmap());
 }
