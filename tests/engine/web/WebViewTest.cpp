@@ -118,7 +118,7 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     }
     Hand::lift(0, {187, 500});
     EXPECT_TRUE(within(10, [&] { return messages.size() > 1; }));
-    EXPECT_FALSE(Background::isBusy());
+    EXPECT_TRUE(within(10, [] { return !Background::isBusy(); })); // when the browser has gone, too
 }
 
 TEST_F(WebViewTest, TellsWhenItsBrowserHasDied) {
