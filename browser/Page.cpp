@@ -78,7 +78,14 @@ Page::Page(int game) : game_(game) {
     view_ = WEBKIT_WEB_VIEW(
         g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend_, nullptr, nullptr),
             "web-context", context, "user-content-manager", content, nullptr));
+    listen();
 
+    wpe_view_backend_add_activity_state(backend_, wpe_view_activity_state_visible |
+                                                      wpe_view_activity_state_focused |
+                                                      wpe_view_activity_state_in_window);
+}
+
+void Page::listen() {
     const auto changed = +[](WebKitWebView*, WebKitLoadEvent event, Page* self) {
         if (event != WEBKIT_LOAD_FINISHED || !self->isLoading_) return;
         if (isRefused(self->view_)) return self->endLoading(false);
@@ -105,10 +112,6 @@ Page::Page(int game) : game_(game) {
         return true;
     };
     g_signal_connect(view_, "load-failed", G_CALLBACK(failed), this);
-
-    wpe_view_backend_add_activity_state(backend_, wpe_view_activity_state_visible |
-                                                      wpe_view_activity_state_focused |
-                                                      wpe_view_activity_state_in_window);
 }
 
 void Page::handle(const Letter& letter) {

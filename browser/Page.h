@@ -20,6 +20,7 @@ public:
 private:
     using About = engine::Letter::About;
 
+    void listen(); // to what becomes of the pages
     void load(const std::string& url);
     void resize(int width, int height, float scale);
     void touch(About what, int x, int y);

@@ -1,5 +1,4 @@
 #include "Arena.h"
-#include "Clock.h"
 #include "Decks.h"
 #include "Events.h"
 #include "Progress.h"
@@ -219,6 +218,32 @@ void finishBattle(Call& call) {
     call.player.account.erase("battle");
 }
 
+// Marks the battle as won. The first victory pays, and so does each star, once.
+void clearBattle(Call& call, const Json& battle, const Json& detail, Json& rewards) {
+    std::string battleId = battle["mapId"].text();
+    int64_t difficulty = battle["difficulty"].number();
+    auto earn = [&](const std::string& reward) {
+        if (call.world.row("reward", reward).isNull()) return;
+        Json earned;
+        earned["id"] = reward;
+        rewards.add(earned);
+        award(call, reward);
+    };
+    if (!isCleared(call, battleId, difficulty)) earn(detail["reward"].text());
+    markCleared(call, battleId, difficulty);
+    Json& progress =
+        call.player.record("PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
+    Json stars = Json::parse(call.text("stars"));
+    for (size_t i = 0; i < std::min<size_t>(3, stars.items().size()); i++) {
+        std::string mission = "mission" + std::to_string(i + 1);
+        if (!stars.items()[i].flag() || progress[mission].flag() ||
+            isContradicted(call, detail[mission].text(), battle))
+            continue;
+        progress[mission] = true;
+        earn(detail["mission_reward" + std::to_string(i + 1)].text());
+    }
+}
+
 void winBattle(Call& call) {
     constexpr int alreadyPaid = -2;
     if (call.player.account["finished"].text() == call.text("battleId")) {
@@ -228,35 +253,12 @@ void winBattle(Call& call) {
     }
     Json battle = runningBattle(call), result = resultOf(call);
     std::string battleId = battle["mapId"].text();
-    int64_t difficulty = battle["difficulty"].number();
-    auto& detail = detailOf(call, battleId, difficulty);
+    auto& detail = detailOf(call, battleId, battle["difficulty"].number());
     Json rewards = collectDrops(call, battleId, detail);
-    auto earn = [&](const std::string& reward) {
-        if (call.world.row("reward", reward).isNull()) return;
-        Json earned;
-        earned["id"] = reward;
-        rewards.add(earned);
-        award(call, reward);
-    };
     if (isLesson(call, battleId))
         finishBattleLesson(call);
-    else {
-        if (!isCleared(call, battleId, difficulty)) earn(detail["reward"].text());
-        markCleared(call, battleId, difficulty);
-
-        // Each star pays once.
-        Json& progress = call.player.record(
-            "PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
-        Json stars = Json::parse(call.text("stars"));
-        for (size_t i = 0; i < std::min<size_t>(3, stars.items().size()); i++) {
-            std::string mission = "mission" + std::to_string(i + 1);
-            if (!stars.items()[i].flag() || progress[mission].flag() ||
-                isContradicted(call, detail[mission].text(), battle))
-                continue;
-            progress[mission] = true;
-            earn(detail["mission_reward" + std::to_string(i + 1)].text());
-        }
-    }
+    else
+        clearBattle(call, battle, detail, rewards);
 
     raiseUnits(call, result, battleId, detail["unit_exp"].number());
     call.reply["tutorial"] = true;

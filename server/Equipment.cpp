@@ -80,7 +80,7 @@ void sellEquipment(Call& call) {
     }
 }
 
-void sellShards(Call& call) {
+void sellFragments(Call& call) {
     constexpr int64_t price = 100;
     for (auto& [id, count] : call.asked["sellList"].members()) {
         if (call.world.row("item", id)["type"].number() != 3) throw Refusal{failed};
@@ -103,6 +103,6 @@ const std::vector<Operation> equipmentOperations = {
     {"Deck/EvolutionEquip", {"equipId", "feedList[]"}, {}, evolveEquipment, paid},
     {"Deck/LockEquip", {"equipId", "locked?"}, {}, lockEquipment},
     {"Deck/SellEquip", {"sellList[]"}, {}, sellEquipment, paid},
-    {"Deck/SellFragment", {"sellList{}"}, {}, sellShards, paid},
+    {"Deck/SellFragment", {"sellList{}"}, {}, sellFragments, paid},
     {"Player/ExtendEquipFrameNum", {}, {}, extendRoom, paid},
 };

@@ -54,7 +54,7 @@ std::string drawFrom(Call& call, const std::string& box) {
     return "";
 }
 
-// Gives what was drawn. A unit that the player has already comes as shards of its family.
+// Gives what was drawn. A unit that the player has already comes as fragments of its family.
 Json receive(Call& call, const std::string& id) {
     enum { unit = 1, equipment, item };
     Json got;

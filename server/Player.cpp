@@ -7,6 +7,32 @@ Json friendRecord(Json other) {
     return other;
 }
 
+// Everybody lends units; friends are there only for who has played before.
+static void meetOthers(Player& player, const World& world, bool hasPlayed) {
+    for (auto& other : world.others["others"].items()) {
+        if (hasPlayed && other["status"].number())
+            player.list("PlayerFriendList").push_back(friendRecord(other));
+        for (auto& unit : other["units"].items()) player.list("SupportList").push_back(unit);
+    }
+}
+
+// How the player stands in each arena, after the attacks on the defence deck so far.
+static void enterArenas(Player& player, const World& world) {
+    for (auto& arena : world.table("arena")) {
+        Json& record = player.record("arena_detail", {{"arenaId", arena["id"]}});
+        record["id"] = arena["id"];
+        for (auto field :
+            {"period", "point_all", "point", "win_count", "win_sequence", "max_win_sequence", "ranking"})
+            record[field] = 0;
+        record["step"] = 1;
+        for (auto& attack : player.account["attacks"].items()) {
+            if (attack["arenaId"] != arena["id"]) continue;
+            record["defenceBattleCount"] = record["defenceBattleCount"].number() + 1;
+            record["defenceCount"] = record["defenceCount"].number() + (attack["win"].text() != "1");
+        }
+    }
+}
+
 Player Player::create(const World& world, int64_t userId, const std::string& uuId) {
     const std::string beginning = world.beginning();
     const bool isCollector = beginning == "collector", isSpender = beginning == "spender";
@@ -35,26 +61,10 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
         record["progress"] = 0;
         record["isCleared"] = record["isReceived"] = false;
     }
-    for (auto& other : world.others["others"].items()) {
-        if (hasPlayed && other["status"].number())
-            player.list("PlayerFriendList").push_back(friendRecord(other));
-        for (auto& unit : other["units"].items()) player.list("SupportList").push_back(unit);
-    }
+    meetOthers(player, world, hasPlayed);
     for (auto& skill : player.list("CardSkillList")) skill["userId"] = std::to_string(userId);
     if (hasPlayed) player.account["attacks"] = world.others["attacks"];
-    for (auto& arena : world.table("arena")) {
-        Json& record = player.record("arena_detail", {{"arenaId", arena["id"]}});
-        record["id"] = arena["id"];
-        for (auto field :
-            {"period", "point_all", "point", "win_count", "win_sequence", "max_win_sequence", "ranking"})
-            record[field] = 0;
-        record["step"] = 1;
-        for (auto& attack : player.account["attacks"].items()) {
-            if (attack["arenaId"] != arena["id"]) continue;
-            record["defenceBattleCount"] = record["defenceBattleCount"].number() + 1;
-            record["defenceCount"] = record["defenceCount"].number() + (attack["win"].text() != "1");
-        }
-    }
+    enterArenas(player, world);
     return player;
 }
 
@@ -146,7 +156,7 @@ std::string Player::give(const World& world, Kind kind, const std::string& id, i
     if (kind == Kind::unit) {
         const std::string family = world.row("character", id)["cId2"].text();
         const int64_t copies = hasFamily(world, family) ? count : count - 1;
-        if (copies > 0) give(world, Kind::item, family, copies * shardsForUnit);
+        if (copies > 0) give(world, Kind::item, family, copies * fragmentsForUnit);
         count -= copies;
     }
     if (auto name = purse(kind)) {

@@ -9,7 +9,7 @@ struct Refusal {
 // The kinds of things that are given and paid.
 enum class Kind { gem = 1, money, item, equipment, unit, od, realMoney, paidGem = 10 };
 
-constexpr int64_t shardsForUnit = 20;
+constexpr int64_t fragmentsForUnit = 20;
 
 // Another player as a friend record, without what only the server knows.
 Json friendRecord(Json other);
@@ -38,7 +38,7 @@ public:
     // Whether the player has a unit of the family, evolved or not.
     bool hasFamily(const World& world, const std::string& family);
     // Gives; units and equipment get an id of their own, which is returned. A unit that the player has
-    // already comes as shards of its family.
+    // already comes as fragments of its family.
     std::string give(const World& world, Kind kind, const std::string& id, int64_t count);
     // Returns how many pieces of equipment went to the presents instead, for want of space.
     int64_t giveReward(const World& world, const std::string& rewardId, int64_t percent = 100);

@@ -78,12 +78,12 @@ int64_t mostMysteryExperience(Call& call, const Json& unit) {
 void raiseMystery(Call& call) {
     Json& card = call.player.card(call.text("cardId"));
     auto& unit = call.unitOf(card);
-    int64_t shards = call.number("useNum"), books = call.number("useBookNum"), experience = 0;
+    int64_t fragments = call.number("useNum"), books = call.number("useBookNum"), experience = 0;
     const int64_t most = mostMysteryExperience(call, unit);
     requireFunction(call, "MYSTERY");
-    if (shards + books < 1 || card["mysteryExp"].number() >= most) throw Refusal{failed};
-    call.player.pay(Kind::item, unit["fragmentId"].text(), shards, failed);
-    experience += shards * call.world.row("item", unit["fragmentId"].text())["value1"].number();
+    if (fragments + books < 1 || card["mysteryExp"].number() >= most) throw Refusal{failed};
+    call.player.pay(Kind::item, unit["fragmentId"].text(), fragments, failed);
+    experience += fragments * call.world.row("item", unit["fragmentId"].text())["value1"].number();
     if (books)
         for (auto& book : call.world.rows("item", "type", "11"))
             if (book["value1"] == unit["rarity2"]) {

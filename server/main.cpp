@@ -2,8 +2,7 @@
 // port.
 //
 //   server --state DIR [--player newcomer|start|collector|spender] [--port N] [--world DIR] [--settings FILE]
-//   [--bundles DIR]
-//   [--until-stdin-closes]
+//          [--bundles DIR] [--until-stdin-closes]
 //
 // Beside the ciphered operations it serves the plain pages of world/pages, the banner pictures and the
 // bundles, and takes orders for faults (Faults.h).
@@ -84,28 +83,8 @@ void answer(const httplib::Request& request, httplib::Response& response,
     response.set_content(whole ? envelope.seal(identity, text) : text, "application/json");
 }
 
-} // namespace
-
-int main(int count, char** words) try {
-    auto options = readOptions(count, words);
-    Settings settings(Json::read(options["settings"]));
-    Contents contents(settings, options["bundles"]);
-    World world(options["world"]);
-    world.assetVersions = [&] { return contents.versions(); };
-    Envelope envelope(settings);
-    Game game(world, options["state"]);
-    Pages pages(world);
-    Faults faults;
-    world.chance = [&, chance = world.chance](
-                       int64_t below) { return faults.isUnlucky() ? below - 1 : chance(below); };
-
-    world.beginning = [&] {
-        const std::string ordered = faults.beginning();
-        return ordered.empty() ? options["player"] : ordered;
-    };
-
-    httplib::Server server;
-    server.set_payload_max_length(mostPosted);
+// The orders of tests, and what they let befall plain pages and bundles.
+void takeOrders(httplib::Server& server, Faults& faults) {
     server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {
         response.status = faults.order(request.body) ? 200 : 400;
     });
@@ -115,6 +94,9 @@ int main(int count, char** words) try {
         return isStruck ? httplib::Server::HandlerResponse::Handled
                         : httplib::Server::HandlerResponse::Unhandled;
     });
+}
+
+void serveOperations(httplib::Server& server, const Envelope& envelope, Game& game, Faults& faults) {
     server.Post(R"(/(\w+/\w+))", [&](const httplib::Request& request, httplib::Response& response,
                                      const httplib::ContentReader& read) {
         constexpr int tooLarge = 413;
@@ -123,6 +105,10 @@ int main(int count, char** words) try {
         else
             response.status = tooLarge;
     });
+}
+
+// The first route that fits answers, so the plain pages come last.
+void serveContents(httplib::Server& server, Contents& contents, const Pages& pages) {
     server.Get("/AssetBundles/Android.json", [&](const httplib::Request&, httplib::Response& response) {
         response.set_content(contents.manifest().write(), "application/json");
     });
@@ -146,6 +132,32 @@ int main(int count, char** words) try {
         else
             response.status = 404;
     });
+}
+
+} // namespace
+
+int main(int count, char** words) try {
+    auto options = readOptions(count, words);
+    Settings settings(Json::read(options["settings"]));
+    Contents contents(settings, options["bundles"]);
+    World world(options["world"]);
+    world.assetVersions = [&] { return contents.versions(); };
+    Envelope envelope(settings);
+    Game game(world, options["state"]);
+    Pages pages(world);
+    Faults faults;
+    world.chance = [&, chance = world.chance](
+                       int64_t below) { return faults.isUnlucky() ? below - 1 : chance(below); };
+    world.beginning = [&] {
+        const std::string ordered = faults.beginning();
+        return ordered.empty() ? options["player"] : ordered;
+    };
+
+    httplib::Server server;
+    server.set_payload_max_length(mostPosted);
+    takeOrders(server, faults);
+    serveOperations(server, envelope, game, faults);
+    serveContents(server, contents, pages);
 
     if (options.contains("until-stdin-closes"))
         std::thread([&] {

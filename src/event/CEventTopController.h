@@ -4,7 +4,6 @@
 
 #include "shell/scenes/CGlobalNavigation.h"
 
-struct CSavePlayerEvent;
 struct CTEvent;
 
 class CEventTopController : public engine::Component {

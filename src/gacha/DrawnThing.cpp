@@ -49,7 +49,7 @@ int bookOf(const CTGachaResult& drawn) {
         constexpr int looks[] = {5, 5, 6, 8};
         return looks[int(rarity)];
     }
-    // Shards carry the id of their unit.
+    // Fragments carry the id of their unit.
     const CTCharacter* const owner =
         drawn.type == DRAWN_ITEM ? CData::I()->getCharacterData(drawn.contentId) : nullptr;
     return owner && owner->Rarity2() > UNIT_RARITY::R ? 1 : 0;

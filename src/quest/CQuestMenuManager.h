@@ -20,8 +20,6 @@
 
 #include <functional>
 
-struct CTQuestData;
-
 class CQuestMenuManager : public CQuestManager {
 public:
     // Opens what the row stands for.
@@ -43,7 +41,6 @@ public:
     void onSceneActiveBefore() override;
     void onSceneActiveAfter() override;
     void onSceneDeactiveAfter() override;
-
 
     engine::Template menuRow, battleRow;
     REFLECT(CQuestMenuManager, menuRow, battleRow)

@@ -13,9 +13,9 @@ namespace {
 std::string bonusText(const CTShopItem& goods) {
     constexpr const char* bonusItemNameFormat = "(+{0}個)";
     std::string name;
-    if (goods.bonusItemType == ITEM_TYPE::UNIT) { // goes by the name of its shards
-        const CTItem* const shards = CData::I()->GetItemData(goods.bonusItemId);
-        name = shards ? shards->name : "";
+    if (goods.bonusItemType == ITEM_TYPE::UNIT) { // goes by the name of its fragments
+        const CTItem* const fragments = CData::I()->GetItemData(goods.bonusItemId);
+        name = fragments ? fragments->name : "";
     } else {
         name = goodsName(goods.bonusItemType, goods.bonusItemId);
     }

@@ -19,8 +19,8 @@ void tellReceived(const CTShopItem& goods, int times) {
     const char* const key = isPack(goods) ? "EXCHANGE_FINISH_MESSAGE_PRESENT" : "EXCHANGE_FINISH_MESSAGE";
     const CTItem* const item =
         goods.itemType == ITEM_TYPE::ITEM ? CData::I()->GetItemData(goods.itemId) : nullptr;
-    const auto closed = [isShard = item && item->type == ITEM_EFFECT_TYPE::FRAGMENT](int) {
-        if (isShard)
+    const auto closed = [isFragment = item && item->type == ITEM_EFFECT_TYPE::FRAGMENT](int) {
+        if (isFragment)
             CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
     };
     CSceneManager::I()->showSingleDialog(CMSG::T("EXCHANGE_FINISH_TITLE"),

@@ -60,7 +60,7 @@ struct AutoPlayTest : WorldBattle {
         std::istringstream all(errors);
         std::string rest;
         for (std::string line; std::getline(all, line);)
-            if (line != "animationObj == null" && !line.starts_with("still to come")) rest += line + '\n';
+            if (line != "animationObj == null") rest += line + '\n';
         return rest;
     }
 };

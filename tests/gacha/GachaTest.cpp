@@ -145,7 +145,7 @@ TEST_F(GachaTest, EachThingHasItsBookAndItsReveal) {
              Case{unit(SSR), 3, "05_ssr_chara"},
              Case{unit("gone"), 0, "00_n_chara"},
              Case{{.contentId = "1001005", .type = DRAWN_EQUIPMENT}, 0, "00_n_chara"},
-             Case{{.contentId = SSR, .type = DRAWN_ITEM}, 1, "00_n_chara"}, // shards of a unit
+             Case{{.contentId = SSR, .type = DRAWN_ITEM}, 1, "00_n_chara"}, // fragments of a unit
              Case{{.contentId = "100100", .type = DRAWN_ITEM}, 0, "00_n_chara"},
          }) {
         EXPECT_EQ(bookOf(drawn), book) << drawn.contentId;

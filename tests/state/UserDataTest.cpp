@@ -1,7 +1,5 @@
 #include "StateTest.h"
 
-using Vel::DataStore;
-
 using UserDataTest = StateTest;
 
 TEST_F(UserDataTest, TakesTheProfileAtOnceAndThenAListAFrame) {

@@ -1,19 +1,7 @@
-"""Marks on goods and fights: sold out, bargain, won and lost, places in a ranking."""
+"""How fights ended, the cells of scratch cards, and what is told when units grow."""
 from arms import ink
 from registry import picture
-from svg import ELEMENTS, GOLD, INK, mix, plate, star
-
-
-@picture("sold_out", 220, 90, text="売り切れ", colours=("#8a8ca0", "#4c4e62"))
-@picture("bargain", 150, 90, text="お得！", colours=("#ff9a5a", "#e0383c"))
-def stamp(s, text, colours):
-    """Lies slanted over the corner of a row."""
-    w, h = s.width, s.height
-    d = f"M10 26L{w - 8} 8L{w - 14} {h - 28}L16 {h - 10}Z"
-    ink(s, [(d, s.gradient(*colours))], 5)
-    s.path(f"M18 33L{w - 16} 16L{w - 21} {h - 34}L23 {h - 17}Z", stroke="#fff0d0", stroke_width=2.5, opacity=0.8)
-    with s.group(f"translate({w / 2} {h / 2 + 13}) rotate(-5)"):
-        s.text(text, 0, 0, 36, "#fffdf0", mix(colours[1], INK, 0.6), 8)
+from svg import ELEMENTS, GOLD, INK, plate, star
 
 
 @picture("won", 180, 70, text="勝利", kind="fire")
@@ -32,17 +20,6 @@ def streak(s):
         ink(s, [(f"M{x} 20L{x + 46 * k} 20L{x + 46 * k} 60L{x} 60L{x + 14 * k} 40Z", s.gradient("#a83a3c", "#5c1c34"))], 3)
     ink(s, [("M32 6L198 6L198 50L32 50Z", s.gradient("#ff9a6a", "#d83a34"))], 4)
     s.path("M38 12L192 12M38 44L192 44", stroke=GOLD[0], stroke_width=2.5)
-
-
-@picture("rank_1", 100, 110, number="1", colours=("#fffbd0", "#ffc63e", "#b0681c"))
-@picture("rank_2", 100, 110, number="2", colours=("#ffffff", "#c0cce0", "#6a7894"))
-@picture("rank_3", 100, 110, number="3", colours=("#ffdcb8", "#d88a50", "#7a4028"))
-def rank(s, number, colours):
-    for k in (-1, 1):
-        ink(s, [(f"M{50 + k * 4} 60L{50 + k * 34} 56L{50 + k * 36} 104L{50 + k * 20} 92L{50 + k * 6} 104Z", s.gradient("#6f80d8", "#34408c"))], 3)
-    ink(s, [(star(50, 46, 43, 0.86, 14), s.gradient(*colours))], 4)
-    s.circle(50, 46, 28, s.gradient(colours[1], colours[0]), stroke=colours[2], stroke_width=3)
-    s.text(number, 50, 62, 44, "#ffffff", mix(colours[2], INK, 0.5), 9, font="M PLUS 1", weight=900)
 
 
 @picture("scratch_cover", 150, 166)

@@ -116,7 +116,6 @@ def button(s, colours):
 
 
 @picture("button_round", 88, 88, colours=("#6570bd", "#3f478f", "#272c62"))
-@picture("button_round_gold", 88, 88, colours=("#f0b458", "#cd7f35", "#99501f"))
 def button_round(s, colours):
     s.circle(44, 48, 39, "#0c0710", opacity=0.4)
     plate(s, 4, 3, 80, 80, 40, colours, 3.5, 0.3)
@@ -339,14 +338,6 @@ def stamina(s):
     s.path("M34 10L19 34L30 33Z", "#ffffff", opacity=0.55)
 
 
-@picture("element_none", 60, 60)
-def element_none(s):
-    s.circle(30, 30, 29, INK)
-    s.circle(30, 30, 27, s.gradient("#d6cbc2", "#75675f"))
-    s.circle(30, 30, 22, s.gradient("#453a48", "#6b5f6c"))
-    s.circle(30, 30, 7, "#d6cbc2")
-
-
 def backing(s, kind, r=12):
     light, main, dark = ELEMENTS[kind]
     s.rect(1, 1, s.width - 2, s.height - 2, r, INK)
@@ -455,10 +446,6 @@ def book_sign(s):
     return []
 
 
-def letter(s):
-    return [("M-46 -30L46 -30L46 34L-46 34Z", s.gradient("#fff8e4", "#dcc193")), ("M-46 -30L46 -30L0 10Z", s.gradient("#fffdf4", "#ead3a6")), (ball(0, 8, 11), s.gradient("#ff7a62", "#a81f38"))]
-
-
 def parcel(s):
     return [
         ("M-38 -10L38 -10L38 42L-38 42Z", s.gradient("#8f7be0", "#4b3a9e")),
@@ -498,7 +485,7 @@ def bell(s):
 
 SIGNS = {
     "home": house, "quest": blades, "deck": cards, "equip": hammer, "gacha": lantern, "shop": bag, "menu": gear,
-    "story": book_sign, "mail": letter, "present": parcel, "mission": list_sign, "friend": people, "arena": cup, "notice": bell,
+    "story": book_sign, "present": parcel, "mission": list_sign, "friend": people, "arena": cup, "notice": bell,
 }
 for name, sign in SIGNS.items():
     picture(f"icon_{name}", 88, 88)(lambda s, sign=sign: emblem_later(s, sign))

@@ -1,12 +1,11 @@
 """What the quest screens show beside the pictures of their places. All of it ships inside the client."""
 from arms import ball, ink
-from interface import LIGHT
 from registry import picture
 from svg import ELEMENTS, GOLD, INK, diamond, plate, star
 
 WOOD = ("#d8a468", "#a06c42", "#5f3c2c")
 SILVER = ("#f4f8ff", "#b4c0dc", "#66749c")
-RED, BLUE, GREEN = ("#ff9a7a", "#e0483c", "#8c1c2c"), ("#a8d8ff", "#4a8ce0", "#224a94"), ("#c8f09a", "#4fb060", "#1f6a44")
+RED, BLUE = ("#ff9a7a", "#e0483c", "#8c1c2c"), ("#a8d8ff", "#4a8ce0", "#224a94")
 
 
 # --- chests for missions: closed and open ---------------------------------------------------------------------------
@@ -44,17 +43,9 @@ def mark(s, text, c, size=23):
 
 MARKS = {
     "new": ("NEW", RED), "clear": ("CLEAR", BLUE), "complete": ("COMPLETE", ("#ffe08a", "#e09a2c", "#8c4c14")), "boss": ("大将", ELEMENTS["dark"]),
-    "in_deck": ("編成中", BLUE), "equipped": ("装備中", BLUE), "bonus": ("特効", RED), "campaign": ("UP中", GREEN),
 }
 for name, (text, c) in MARKS.items():
     picture(f"quest/mark_{name}", 132 if len(text) > 5 else 92, 44)(lambda s, text=text, c=c: mark(s, text, c, 19 if len(text) > 5 else 21))
-
-
-@picture("quest/mark_selected", 64, 64)
-def selected(s):
-    s.circle(32, 34, 28, "#0c0710", opacity=0.4)
-    plate(s, 4, 3, 56, 56, 28, GREEN, 3, 0.4)
-    ink(s, [("M16 31L23 24L30 31L43 17L50 24L30 45Z", s.gradient(*LIGHT))], 2)
 
 
 # --- a quest on its map ----------------------------------------------------------------------------------------------
@@ -104,15 +95,3 @@ picture("quest/percent", 18, 24)(lambda s: s.text("%", 9, 19, 15, "#fffdf0", INK
 picture("quest/tap", 40, 40)(lambda s: ink(s, [("M4 6L36 6L20 34Z", s.gradient(*GOLD))], 3))
 for i in range(10):
     picture(f"quest/digit_{i}", 16, 24)(lambda s, i=i: s.text(str(i), 8, 20, 21, "#fffdf0", INK, 5, font="M PLUS 1", weight=900))
-
-
-# --- leader skills of supporters: for blows, for help -----------------------------------------------------------------
-
-for name, c, d in (("attack", RED, "M-6 34L-6 14L-20 14L-20 5L-8 5L-8 -26L0 -40L8 -26L8 5L20 5L20 14L6 14L6 34Z"), ("support", GREEN, "M0 36Q-44 4 -36 -18Q-26 -40 0 -17Q26 -40 36 -18Q44 4 0 36Z")):
-
-    def type_(s, c=c, d=d):
-        plate(s, 2, 2, 52, 52, 14, c, 3, 0.3)
-        with s.group("translate(28 28) scale(0.48)"):
-            ink(s, [(d, s.gradient(*LIGHT))], 4)
-
-    picture(f"quest/type_{name}", 56, 56)(type_)

@@ -11,8 +11,6 @@
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Log.h"
 
-using engine::Object;
-
 namespace {
 
 engine::Ref<CQuestMapManager> questMap;

@@ -5,8 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "toolkit/action/Action.h"
 
-struct CSavePlayerQuest;
-
 class QuestIcon : public Vel::Action {
 public:
     void SetMidmapIcon(const std::string& questId);

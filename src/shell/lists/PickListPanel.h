@@ -1,8 +1,8 @@
 // A list of units or equipment in which the player picks one: a grid with a count, sort, filter and a search
 // by name. What is in it comes from its owner:
 //
-//     panel->show({Listed::UNITS, node, ownUnits, [](const ListItems& all) { return
-//     std::to_string(all.size()); }},
+//     const auto count = [](const ListItems& all) { return std::to_string(all.size()); };
+//     panel->show({Listed::UNITS, node, ownUnits, count},
 //         then([this](const ListItem& item) { select(item.as<CSaveCard>()); }));
 #pragma once
 

@@ -13,7 +13,6 @@
 #include "toolkit/touch/LInnerTouchManager.h"
 
 using engine::Object;
-using engine::Vec3;
 
 namespace {
 

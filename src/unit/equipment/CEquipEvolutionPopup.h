@@ -12,7 +12,6 @@
 #include <map>
 
 struct CSaveEquip;
-struct CTEquipEvolution;
 
 inline constexpr Panel GetEquipEvolutionPopup{"unit/equipment/evolution", Panel::MODAL};
 

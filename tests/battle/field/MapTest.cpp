@@ -9,7 +9,6 @@ namespace {
 
 using engine::Object;
 using engine::Vec2;
-using engine::Vec3;
 
 struct BattleMapTest : testing::Test {
     ~BattleMapTest() override { engine::World::clear(); }

@@ -204,7 +204,7 @@ NodeRef CBattleResultView::makeExpAnim() {
     return course;
 }
 
-// Whether a unit's memory shard was won.
+// Whether a fragment of a unit was won.
 bool CBattleResultView::hasFragment() const {
     return std::ranges::any_of(m_Data.rewards, [](const Vel::DataRef& entry) {
         const CTReward* const reward = CData::I()->getRewardData(entry->String("id"));

@@ -72,9 +72,10 @@ TEST_F(CBattleResultViewTest, ShowsWhatWasWon) {
     EXPECT_EQ(text("frame/add_money"), "+4000000000");
 }
 
-TEST_F(CBattleResultViewTest, ExplainsShardsWhenOneIsAmongTheRewards) {
-    load("item", R"({"id": "potion", "type": 1}, {"id": "shard", "type": 3})");
-    load("reward", R"({"id": "1", "type": 3, "param": "potion"}, {"id": "2", "type": 3, "param": "shard"})");
+TEST_F(CBattleResultViewTest, ExplainsFragmentsWhenOneIsAmongTheRewards) {
+    load("item", R"({"id": "potion", "type": 1}, {"id": "fragment", "type": 3})");
+    load("reward",
+        R"({"id": "1", "type": 3, "param": "potion"}, {"id": "2", "type": 3, "param": "fragment"})");
     data.rewards = {Vel::C::makeDict("id", "1"), Vel::C::makeDict("id", "2")};
     show();
     view->startAnim({engine::nobody, [] {}});
