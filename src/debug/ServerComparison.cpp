@@ -22,6 +22,7 @@ std::string without(const Lines& lines, const Lines& others, const char* sign) {
 
 void ServerComparison::run(std::function<void(std::string differences)> tell) {
     const Lines here = CSave::I()->describeSaveData();
+    CSave::I()->ResetCardListForSkillChange(); // what was not sent would outlast the reply
     CNetwork::I()->RunNetwork("Initial/GetSaveData", std::make_shared<Vel::DataStore>(),
         {engine::nobody, [here, tell](int result, const Vel::DataRef&) {
              if (result != NET_OK) return tell("the server did not answer");

@@ -52,7 +52,9 @@ void CAgeConfirmDialog::OnDayValueChanged(const std::string& text) {
 
 void CAgeConfirmDialog::Decide() {
     if (isClosing()) return;
-    if (!yearNum || !monthNum || !dayNum)
+    // The day was tested with the year and month that stood there then.
+    const year_month_day date = std::chrono::year(yearNum) / monthNum / dayNum;
+    if (!yearNum || !date.ok())
         return CSceneManager::I()->showSingleDialog(
             "入力に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください", {});
 

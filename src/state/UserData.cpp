@@ -114,6 +114,19 @@ void replace(CSave& save, const std::string& json) {
     replaceRows<List>(save, json, "list");
 }
 
+// Skills that were changed here and not sent yet stay in their slots, and marked.
+void replaceCards(CSave& save, const std::string& json) {
+    const CSave::Cards changed = save.GetSkillChangedCardList();
+    replace<&CSaveData::cardList>(save, json);
+    for (const auto& card : changed) {
+        save.ChangeSkill(card.get(), card->attackSkill, SKILL_TYPE::ATTACK, 0);
+        save.ChangeSkill(card.get(), card->supportSkill, SKILL_TYPE::SUPPORT, 0);
+        save.ChangeSkill(card.get(), card->passive1, SKILL_TYPE::PASSIVE, 1);
+        save.ChangeSkill(card.get(), card->passive2, SKILL_TYPE::PASSIVE, 2);
+        save.ChangeSkill(card.get(), card->passive3, SKILL_TYPE::PASSIVE, 3);
+    }
+}
+
 void replaceDeck(CSave& save, const std::string& json) {
     auto deck = Vel::readRecord<CSaveDeck>(json);
     if (!deck) throw std::runtime_error("no decks");
@@ -171,7 +184,7 @@ constexpr Record rows(std::string_view key, Apply apply = replace<List>) {
 
 // In this order: cards read the master data, lent units the friends.
 const Record RECORDS[]{
-    rows<&CSaveData::cardList>("CardList"),
+    rows<&CSaveData::cardList>("CardList", replaceCards),
     {"Deck", replaceDeck, tellDeck},
     rows<&CSaveData::equipList>("EquipList"),
     rows<&CSaveData::cardEquipList>("CardEquipList"),

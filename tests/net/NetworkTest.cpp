@@ -241,6 +241,16 @@ TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     EXPECT_EQ(CSave::I()->getDeck().deck.at(DECK_TYPE::QUEST)[0]->name, "夜明け組");
 }
 
+TEST_F(NetworkTest, WhatWasTakenOffCanBeSoldThoughTheServerHasNotHeardOfIt) {
+    makePlayer();
+    const std::string piece = CSave::I()->getDeck(DECK_TYPE::QUEST, 1)->equipIds.at(0);
+    CSave::I()->ChangeDeckEquip(1, DECK_TYPE::QUEST, 0, "0");
+    server->order("drop 1");
+    EXPECT_EQ(ask([](auto& net, auto done) { net.ChangeDeck(done); }), 0);
+    EXPECT_EQ(ask([&](auto& net, auto done) { net.SellEquip({piece}, done); }), 1);
+    EXPECT_FALSE(CSave::I()->getEquipData(piece));
+}
+
 TEST_F(NetworkTest, ATransferLeavesNothingOfTheOldAccount) {
     makePlayer();
     CSave::I()->addCompleteMissionIdsLocal({"1"});
@@ -265,6 +275,7 @@ TEST_F(NetworkTest, SkillsOfAllChangedUnitsAreStored) {
     takeOff(first);
     server->order("drop 1");
     ask(save);
+    ask([](auto& net, auto done) { net.GetFirstAllData(done); }); // brings all units, as they were
     takeOff(second);
     ask(save);
     EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");

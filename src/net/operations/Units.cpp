@@ -95,9 +95,21 @@ void CNetwork::ReinforceEquip(const Text& targetId, int addNum, Done callback) {
         });
 }
 
+namespace {
+
+// The server takes no piece that it believes to be worn. Deck changes that have not arrived yet go first.
+void afterDecks(const CNetwork::Done& callback, std::function<void()> send) {
+    CNetwork::I()->ChangeDeck({engine::nobody,
+        [callback, send](int result) { result == NET_TRANSPORT_FAILED ? callback(result) : send(); }});
+}
+
+} // namespace
+
 void CNetwork::EvolutionEquip(const Text& equipId, const Texts& feedList, Done callback) {
-    ask("Deck/EvolutionEquip", {{"equipId", equipId}, {"feedList", JsonText::list(feedList)}}, REPLY,
-        callback);
+    afterDecks(callback, [this, equipId, feedList, callback] {
+        ask("Deck/EvolutionEquip", {{"equipId", equipId}, {"feedList", JsonText::list(feedList)}}, REPLY,
+            callback);
+    });
 }
 
 void CNetwork::ChangeEquipLock(const Text& equipId, bool locked, Done callback) {
@@ -105,7 +117,9 @@ void CNetwork::ChangeEquipLock(const Text& equipId, bool locked, Done callback) 
 }
 
 void CNetwork::SellEquip(const Texts& sellList, Done callback) {
-    ask("Deck/SellEquip", {{"sellList", JsonText::list(sellList)}}, REPLY, callback);
+    afterDecks(callback, [this, sellList, callback] {
+        ask("Deck/SellEquip", {{"sellList", JsonText::list(sellList)}}, REPLY, callback);
+    });
 }
 
 void CNetwork::SellFragment(const Vel::OrderedMap<Text, int>& sellList, Done callback) {

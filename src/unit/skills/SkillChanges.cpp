@@ -7,15 +7,16 @@
 
 namespace {
 
-// One request for each unit. The first reply replaces all records, so the changed ones are kept here until it
-// is their turn.
+// One request for each unit.
 void sendSkills(CSave::Cards changed, engine::Callback<void()> saved) {
     if (changed.empty()) return saved();
     const std::shared_ptr<CSaveCard> card = changed.front();
     changed.erase(changed.begin());
-    const auto answered = [changed, saved](int result) {
-        // Without a connection, what was not sent stays for the next attempt.
-        result == NET_TRANSPORT_FAILED ? saved() : sendSkills(changed, saved);
+    const auto answered = [changed, saved, id = card->id](int result) {
+        // Without a usable answer, what was not sent stays marked for the next attempt.
+        if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW) return saved();
+        if (const auto sent = CSave::I()->getCardData(id)) sent->isSkillChanged = false;
+        sendSkills(changed, saved);
     };
     CNetwork::I()->ChangeSkillAtOnce(card.get(), underLoading(CNetwork::Done(engine::nobody, answered)));
 }
@@ -27,7 +28,7 @@ void saveChangedSkills(engine::Callback<void()> saved) {
     if (!save.IsCardSkillChanged()) return saved();
     const CSave::Cards changed = save.GetSkillChangedCardList();
     if (changed.empty()) {
-        save.ResetCardListForSkillChange(); // a reply has replaced them
+        save.ResetCardListForSkillChange(); // all have been sent
         return saved();
     }
     sendSkills(changed, saved);
