@@ -95,6 +95,10 @@ void CDownloadManager::end() {
             CSceneManager::I()->showErrorAndReturnToTitle();
     };
     if (CSave::I()->isInTutorial()) return enter("tutorial");
+    if (CSave::I()->getPauseLog()) { // the title offers to go on with the battle before another one begins
+        CSceneManager::I()->showScene("title", sceneParams({{"fromDownload", 1}}));
+        return;
+    }
     CNetwork::I()->CheckTitleLoginBonus(underLoading(then([enter](int) { enter("main_inner"); })));
 }
 

@@ -23,7 +23,7 @@ engine::Files::Path file() {
 void check(const Vel::DataStore& battle) {
     for (const char* number : {"difficulty", "turn", "continue", "userTeamMystery", "enemyTeamMystery"})
         battle.Int(number);
-    battle.Bool("arena");
+    for (const char* flag : {"arena", "begun"}) battle.Bool(flag);
     const std::string supporter = battle.String("supportUnit");
     if (!supporter.empty() && !Vel::readRecord<CSaveSupportUnit>(supporter))
         throw std::runtime_error("no supporter");

@@ -237,7 +237,10 @@ engine::Routine CTitleManager::goOnWhenRead() {
 }
 
 CTitleManager::PHASE CTitleManager::phaseAfterChecks() const {
-    if (!m_AssetDownload.empty()) return PHASE::NEXT_SCENE_ASSET_BUNDLE;
+    // A version that lists no files is missing for ever. It must not lead from the download to the next one.
+    const bool wasInstalled =
+        CSceneManager::I()->getSceneParams()->has("fromDownload") && CSave::I()->hasAssetVersion();
+    if (!m_AssetDownload.empty() && !wasInstalled) return PHASE::NEXT_SCENE_ASSET_BUNDLE;
     if (CSave::I()->isInTutorial()) return PHASE::NEXT_SCENE_TUTORIAL;
     return CSave::I()->getPauseLog() ? PHASE::NEXT_SCENE_BATTLE : PHASE::NEXT_SCENE_MYPAGE;
 }

@@ -42,4 +42,11 @@ TEST_F(DownloadTest, LeadsBackToTheTitleWhenTheNextSceneCannotBeOpened) {
     forgetWritten();
 }
 
+TEST_F(DownloadTest, LeadsToTheTitleWhichOffersAnInterruptedBattle) {
+    CSave::I()->setPauseLog(Vel::C::makeDict("turn", 1));
+    open("download"); // with nothing to fetch
+    pass(3);
+    EXPECT_EQ(activeScene(), "title");
+}
+
 } // namespace

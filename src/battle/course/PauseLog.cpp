@@ -19,6 +19,7 @@ void PauseLog::SetPauseLog() {
     // turn, and after a continue that was paid for.
     const bool isNewTurn = battle.isPhase(PHASE::ENEMY_TURN_END) ||
                            (battle.isPhase(PHASE::USER_TURN_INIT) && !m_bRepairDictionary);
+    const bool hasBegun = m_bRepairDictionary ? isRepairedInTurn() : battle.m_nTurnCount > 0 && !isNewTurn;
     const auto entries = [&](const auto& units) {
         Vel::Value::List list;
         for (const auto& unit : units) list.emplace_back(getPauseLog(*unit));
@@ -41,6 +42,7 @@ void PauseLog::SetPauseLog() {
         {"userUnit", userUnits},
         {"enemyUnit", entries(battle.m_EnemyUnits)},
         {"objectUnit", entries(battle.m_MapObjectUnits)},
+        {"begun", hasBegun},
     }));
     if (CSave::I()->savePauseLog() || std::exchange(isToldUnkept_, true)) return;
     CSceneManager::I()->showSingleDialog("確認",
@@ -122,10 +124,16 @@ void PauseLog::initWithPauseLog(CBattleUnitBase& unit, const Vel::DataStore& ent
 
     unit.placeOnTile(unit.tilePosition);
     unit.ResetTilePos();
+    unit.UpdateUnitStatusHUD(); // since its start it has shown all its hit points
     if (entry.Bool("active")) unit.ActiveTurnEnd(true);
     if (unit.mysterySkills.empty()) return;
     unit.mysterySkills[0].c = entry.Int("mystery_count");
     unit.setMysteryCountImage(false, &unit.mysterySkills[0]);
+}
+
+bool PauseLog::isRepairedInTurn() const {
+    const Vel::DataRef log = CSave::I()->getPauseLog();
+    return m_bRepairDictionary && log && log->Bool("begun");
 }
 
 BattleState::PHASE PauseLog::firstPhase() const {

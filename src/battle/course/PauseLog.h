@@ -23,6 +23,8 @@ public:
     // The battle was brought back, and its first turn has not begun yet. Units that had acted in that turn
     // don't act again when it begins.
     bool m_bRepairDictionary = false;
+    // That turn had begun before the interruption: what happens once at its beginning has happened.
+    bool isRepairedInTurn() const;
 
 private:
     bool isEnemyTurn() const;

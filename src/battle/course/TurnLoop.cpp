@@ -75,15 +75,16 @@ void TurnLoop::PhaseTurnEnd() {
 }
 
 void TurnLoop::beginTurn(const CBattleTeam& own, const CBattleTeam& other) {
+    const bool isInTurn = battle.pauseLog.isRepairedInTurn();
     const bool isResumed = std::exchange(battle.pauseLog.m_bRepairDictionary, false);
     const bool isAnew = std::exchange(isBegunAnew, false);
     forLiving(own, [&](Combatant& unit) {
         if (!isResumed) CBattleUnitBase::of(unit).ActiveTurnStart(false);
-        if (!isAnew) checkPassiveSkillCondition(unit, T::SELF_START_PHASE);
+        if (!isAnew) checkPassiveSkillCondition(unit, T::SELF_START_PHASE, isInTurn);
     });
     forLiving(other, [&](Combatant& unit) {
         CBattleUnitBase::of(unit).ChangeIdleAnimation();
-        if (!isAnew) checkPassiveSkillCondition(unit, T::OPOS_START_PHASE);
+        if (!isAnew) checkPassiveSkillCondition(unit, T::OPOS_START_PHASE, isInTurn);
     });
 }
 
@@ -286,6 +287,7 @@ bool TurnLoop::CheckResult() {
 void TurnLoop::PhaseWinLose() {
     battle.m_ePhase = PHASE::WAIT;
     battle.colors.ResetTileMovableColor();
+    if (!battle.m_bGiveUp) battle.pauseLog.SetPauseLog(); // the decision outlives the app
     const bool win = checkWinCondition(battle), lose = checkLoseCondition(battle);
     if (!lose || battle.m_bGiveUp || battle.isArena()) return battle.ending.toEndAnimation(win);
     battle.continueHeal.m_bLoseContinue = true;

@@ -73,6 +73,10 @@ void removeReplaced(Combatant& unit, const std::string& key, int group) {
 
 } // namespace
 
+bool actsAtOnce(const CTBuf& buf) {
+    return buf.hp || buf.mystery_count || buf.react || buf.push_unit;
+}
+
 void ApplyBufInSkillCondition(Combatant& unit, const Combatant& skillUser, const CTSkillData& skill,
     const CTBuf& buf, std::string_view conditionId) {
     const std::string key = skill.id + "_" + buf.id + "_" + std::string(conditionId);

@@ -9,8 +9,11 @@ class Combatant;
 std::vector<Combatant*> makeBufRadiusTarget(Combatant* skillUser, Combatant* skillTarget,
     CTBuf::BUF_TARGET target, const std::vector<CTRadiusPoint>& radius);
 
-// Lays an effect upon the unit. Some act at once (hit points, charge, another turn, a push); all others stay
-// with the unit. It may resist ailments. Earlier effects of the same group end in any case.
+// Whether it changes hit points or the charge, gives another turn or pushes. All other effects stay with the
+// unit.
+bool actsAtOnce(const CTBuf& buf);
+
+// Lays an effect upon the unit. It may resist ailments. Earlier effects of the same group end in any case.
 void ApplyBufInSkillCondition(Combatant& unit, const Combatant& skillUser, const CTSkillData& skill,
     const CTBuf& buf, std::string_view conditionId);
 

@@ -18,7 +18,7 @@ using T = CTSkillCondition::T;
 namespace {
 
 // The five effects of a skill, one after the other: each may change what the next one asks about.
-void fireEffects(const SkillMoment& moment) {
+void fireEffects(const SkillMoment& moment, bool lastingOnly = false) {
     if (!moment.fireSkill || !moment.effectSkill) return;
     for (int slot = 0; slot < CTSkillData::BUF_NUM; ++slot) {
         const CTSkillData::Buf effect = moment.effectSkill->buf(slot);
@@ -26,7 +26,7 @@ void fireEffects(const SkillMoment& moment) {
         if (!buf || !SkillCondition(moment, effect.condition)) continue;
         for (Combatant* unit :
             makeBufRadiusTarget(moment.skillUser, moment.skillTarget, effect.target, effect.radius))
-            if (Vel::C::prob(float(effect.prob)))
+            if (Vel::C::prob(float(effect.prob)) && !(lastingOnly && actsAtOnce(*buf)))
                 ApplyBufInSkillCondition(
                     *unit, *moment.skillUser, *moment.effectSkill, *buf, effect.condition);
     }
@@ -34,9 +34,9 @@ void fireEffects(const SkillMoment& moment) {
 
 } // namespace
 
-void checkPassiveSkillCondition(Combatant& unit, T trigger) {
+void checkPassiveSkillCondition(Combatant& unit, T trigger, bool lastingOnly) {
     for (const UnitSkill& passive : unit.passiveSkills)
-        fireEffects({&unit, &unit, &unit, passive.data, passive.data, trigger, B::NONE});
+        fireEffects({&unit, &unit, &unit, passive.data, passive.data, trigger, B::NONE}, lastingOnly);
 }
 
 void checkUseSkillCondition(

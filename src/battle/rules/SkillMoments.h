@@ -6,7 +6,8 @@
 class Combatant;
 
 // A side's turn begins or ends: fires those effects of the unit's passive skills that wait for it.
-void checkPassiveSkillCondition(Combatant& unit, CTSkillCondition::T trigger);
+// `lastingOnly` is for a turn that is taken up again: what acts at once has acted, and was kept.
+void checkPassiveSkillCondition(Combatant& unit, CTSkillCondition::T trigger, bool lastingOnly = false);
 
 // A moment of an action has come: fires what waits for it among the unit's passive skills, and in the skill
 // in use if the unit is its user.

@@ -1,5 +1,6 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CBattleResource.h"
+#include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/view/CBattleFooter.h"
 #include "engine/ui/Button.h"
 
@@ -53,6 +54,7 @@ TEST_F(PauseLogTest, BringsBackTheSameFieldAfterAnyAction) {
     }
     EXPECT_TRUE(userUnit(0).isRemoved());
     EXPECT_TRUE(enemyUnit(1).isRemoved());
+    EXPECT_EQ(battle().m_EnemyUnits[0]->hpText->m_NowNum, 18);
     EXPECT_EQ(userUnit(1).preMoveTilePosition, (TilePos{1, 2}));
     EXPECT_EQ(battle().m_UserTeam.friendUnit->characterId, "20");
 }
@@ -74,6 +76,7 @@ TEST_F(PauseLogTest, LetsThePlayersUnitsActInATurnThatHadNotBegun) {
         userUnit(0).activeTurn = enemyUnit(0).activeTurn = true;
         battle().m_ePhase = phase;
         written();
+        EXPECT_FALSE(CSave::I()->getPauseLog()->Bool("begun")) << int(phase);
         resumed();
         EXPECT_FALSE(userUnit(0).activeTurn) << int(phase);
         EXPECT_TRUE(enemyUnit(0).activeTurn) << int(phase);
@@ -126,6 +129,13 @@ TEST_F(PauseLogTest, ShowsHowFarTheEnemiesMysteriesAreCharged) {
     written();
     resumed();
     EXPECT_EQ(enemyUnit(0).mystery_count(), 3) << "the turn had charged them already";
+}
+
+TEST_F(PauseLogTest, KeepsABattleThatItsTurnsHaveDecided) {
+    load("winlose_condition", R"({"id": "win", "code": "turn>1"})");
+    battle().m_ePhase = PHASE::TURN_START;
+    pass(0.5f);
+    EXPECT_EQ(CSave::I()->getPauseLog()->Int("turn"), 2) << "or its last turn would be played again";
 }
 
 TEST_F(PauseLogTest, KeepsNoArenaBattle) {

@@ -60,6 +60,20 @@ TEST_F(SkillMomentsTest, LetsThePassiveOfWhoIsHitAnswerTheAttacker) {
     EXPECT_EQ(user.hp, 90);
 }
 
+TEST_F(SkillMomentsTest, HealsOnceInATurnThatIsTakenUpAgain) {
+    load("buf", R"({"id": "breath", "hp": 1, "value": 10})");
+    CTSkillData passive;
+    passive.buf1 = "breath";
+    passive.buf1_target = CTBuf::BUF_TARGET::SELF;
+    passive.buf1_prob = 100;
+    user.passiveSkills.emplace_back("breath", 0, 0, 100).data = &passive;
+    user.hp = 50;
+    checkPassiveSkillCondition(user, T::SELF_START_PHASE);
+    EXPECT_EQ(user.hp, 60);
+    checkPassiveSkillCondition(user, T::SELF_START_PHASE, true);
+    EXPECT_EQ(user.hp, 60);
+}
+
 TEST_F(SkillMomentsTest, FiresTheSkillInUseForItsUserAlone) {
     load("buf", R"({"id": "cost", "hp": 1, "value": -10})");
     blow.buf1 = "cost";
