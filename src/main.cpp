@@ -8,6 +8,7 @@
 #include "engine/file/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/steps/StepsPlayer.h"
+#include "engine/thread/Background.h"
 #include "gallery/View.h"
 #include "toolkit/Random.h"
 
@@ -125,6 +126,7 @@ int main(int count, char** words) try {
     if (steps) Time::fix(beginOfRoad(options));
     open(options);
     const bool passed = steps ? playSteps(options, arguments) : (App::run(), true);
+    Background::stopDelivering();
     World::clear();
     Screen::close();
     return passed ? 0 : 1;

@@ -38,6 +38,7 @@ void CDownloadManager::start() {
 
     const auto* versions =
         CSceneManager::I()->getSceneParams()->get<std::vector<Vel::DataRef>>("AssetDownload");
+    engine::Files::wasDiskFull(); // it may have been before, and the player has made room since
     installer_ = object().get<AssetInstaller>();
     installer_->install(versions ? *versions : std::vector<Vel::DataRef>());
     showProgress();

@@ -49,7 +49,7 @@ void CHomeHeader::countTo(int& animation, std::string_view child, int value, boo
     std::string shown = place->get<engine::Text>()->text;
     std::erase(shown, ',');
     const int from = engine::parseNumber<int>(shown).value_or(0);
-    animation = runAction(Vel::NumberTo::create(place, float(from), float(value), 0.2f, "#,0"));
+    animation = runAction(Vel::NumberTo::create(place, from, value, 0.2f, "#,0"));
 }
 
 void CHomeHeader::UpdateMoney(bool animation) {

@@ -200,6 +200,10 @@ TEST_F(ActionTest, CountsInATextAndShakesInPlace) {
     ticks(3);
     EXPECT_EQ(*text.text, "2,000");
     EXPECT_EQ(object.position(), Vec3());
+
+    runner.runAction(NumberTo::create(&object, 2000, 123'456'789, 0.5f, "#,0"));
+    ticks(5);
+    EXPECT_EQ(*text.text, "123,456,789");
 }
 
 TEST_F(ActionTest, SoundsHaveTheirFiles) {

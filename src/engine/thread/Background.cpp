@@ -10,6 +10,7 @@ namespace engine::Background {
 namespace {
 
 std::atomic<int> busy;
+bool delivers = true;
 
 struct Post {
     std::mutex mutex;
@@ -65,12 +66,17 @@ void post(std::function<void()> call) {
 }
 
 void deliver() {
+    if (!delivers) return;
     std::vector<std::function<void()>> calls;
     {
         const std::lock_guard lock(postBox().mutex);
         calls.swap(postBox().calls);
     }
     for (const auto& call : calls) guarded("delivery", call);
+}
+
+void stopDelivering() {
+    delivers = false;
 }
 
 } // namespace engine::Background

@@ -19,6 +19,9 @@ void post(std::function<void()> call);
 // Runs what was posted; the world does so at the beginning of each frame.
 void deliver();
 
+// From now on nothing is delivered: the program ends, and those who waited are destroyed.
+void stopDelivering();
+
 // Whether work or network requests are under way. A replay that runs faster than real time lets them end
 // first.
 bool isBusy();

@@ -105,7 +105,7 @@ void InputField::focus() {
 void InputField::end() {
     if (!hasFocus_) return;
     hasFocus_ = false;
-    composed_.clear();
+    insert(std::exchange(composed_, {})); // the player sees it in the field already
     Input::forgetComposed();
     SDL_StopTextInput();
     show();

@@ -94,7 +94,7 @@ void FillTo::update(float delta) {
 }
 
 std::shared_ptr<NumberTo> NumberTo::create(
-    Ref<Object> node, float from, float to, float endTime, std::string format, Ease ease) {
+    Ref<Object> node, double from, double to, float endTime, std::string format, Ease ease) {
     auto tween = makeNode<NumberTo>(node, endTime, ease);
     if (node) tween->m_Text = node->get<engine::TextMesh>();
     if (node && !tween->m_Text) tween->m_Text = node->get<engine::Text>();
@@ -106,7 +106,7 @@ std::shared_ptr<NumberTo> NumberTo::create(
 
 void NumberTo::update(float delta) {
     Node::update(delta);
-    const float number = m_nNumberFrom + (m_nNumberTo - m_nNumberFrom) * m_fETime;
+    const double number = m_nNumberFrom + (m_nNumberTo - m_nNumberFrom) * double(m_fETime);
     if (m_Text) m_Text->text = formatNumber(number, m_toStringFormat);
 }
 

@@ -137,13 +137,13 @@ private:
 // A number that counts in a text, written by a pattern such as "#,0".
 class NumberTo : public Node {
 public:
-    static std::shared_ptr<NumberTo> create(engine::Ref<engine::Object> node, float from, float to,
+    static std::shared_ptr<NumberTo> create(engine::Ref<engine::Object> node, double from, double to,
         float endTime, std::string format, Ease ease = Ease::LINEAR);
     void update(float delta) override;
 
 private:
     engine::Ref<engine::Lettering> m_Text;
-    float m_nNumberFrom = 0, m_nNumberTo = 0;
+    double m_nNumberFrom = 0, m_nNumberTo = 0; // a float would change the last digits of large ones
     std::string m_toStringFormat;
 };
 

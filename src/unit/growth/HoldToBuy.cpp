@@ -152,5 +152,5 @@ void HoldToBuy::showBalance() {
 
 void HoldToBuy::countBalance(int before, int after, float seconds) {
     stopAction(count_);
-    count_ = runAction(Vel::NumberTo::create(amount, float(before), float(after), seconds, "#,0"));
+    count_ = runAction(Vel::NumberTo::create(amount, before, after, seconds, "#,0"));
 }

@@ -141,6 +141,7 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     Hand::compose("あ");
     App::frame(0.1f);
     field.end(); // before it was ready
+    EXPECT_EQ(field.text(), "朝日𠮷あ");
     tap(field);
     Hand::key(SDLK_RETURN);
     App::frame(0.1f);

@@ -111,7 +111,7 @@ void CBattleArenaResultView::showBonus(const char* row, bool isShown, const char
 NodeRef CBattleArenaResultView::makePointAnim() {
     const CTArenaData* const arena = CData::I()->getArenaData(m_strArenaId);
     const auto count = [this](const char* part, int from, int to) {
-        return Vel::NumberTo::create(frameObject().find(part), float(from), float(to), 0.3f, GROUPED);
+        return Vel::NumberTo::create(frameObject().find(part), from, to, 0.3f, GROUPED);
     };
     return Vel::Spawn::create({
         makeFloorAnim(arena ? arena->max_height : std::numeric_limits<int>::max()),

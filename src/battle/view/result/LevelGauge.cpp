@@ -29,7 +29,7 @@ void LevelGauge::setBar(float rate) const {
 Vel::NodeRef LevelGauge::run(
     LevelSpan level, int from, int to, float seconds, Vel::Ease ease, const std::string& format) const {
     return Vel::Spawn::create({
-        Vel::NumberTo::create(toGo_, float(level.toGo(from)), float(level.toGo(to)), seconds, format),
+        Vel::NumberTo::create(toGo_, level.toGo(from), level.toGo(to), seconds, format),
         runBar(level.rate(to), seconds, ease),
     });
 }
