@@ -94,6 +94,10 @@ TEST_F(MenuTest, BackLeadsThroughTheScreensThatWereEntered) {
     pass(0.7f);
     EXPECT_TRUE(navigation().BackButton->isActive());
     EXPECT_EQ(navigation().TitleObject->position(), Vec3());
+    Screen::setResolution(1334, 1334); // a wider window
+    pass(0.2f);
+    EXPECT_EQ(navigation().BackButton->position(), Vec3(-612, -950));
+    Screen::setResolution(0, 0);
     for (int i = 0; i < 3; ++i) navigation().Back();
     EXPECT_EQ(way, "ba");
     pass(0.7f);

@@ -2,6 +2,7 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "battle/view/CBattleFooter.h"
+#include "battle/view/attack/CBattleController.h"
 #include "data/CData.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
@@ -38,7 +39,9 @@ void ContinueHeal::cancelContinueHealButton() {
 }
 
 void ContinueHeal::doContinueHealButton() {
-    if (!battle.isPhase(PHASE::USER_TURN) && !battle.isPhase(PHASE::LOSE_SELECT_HEAL))
+    // Auto play acts in the player's turn, too. The place where a unit fell is known when the action is over.
+    const bool isPlayersTime = battle.isPhase(PHASE::USER_TURN) && battle.battleController->isIdle();
+    if (!isPlayersTime && !battle.isPhase(PHASE::LOSE_SELECT_HEAL))
         return CSceneManager::I()->showSingleDialog("回復する", "今は回復できません",
             battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
     CNetwork::I()->ContinueHealBattle(battle.m_MapData->id, battle.getDifficulty(),
@@ -63,6 +66,8 @@ void ContinueHeal::healFailed() {
 void ContinueHeal::_doContinueHeal() {
     m_bLoseContinue = false;
     for (const auto& unit : battle.m_UserUnits) unit->ContinueHeal();
+    // When a turn's end decides the battle, nothing has shown yet what it did to the enemies.
+    for (const auto& enemy : battle.m_EnemyUnits) enemy->UpdateUnitStatusHUD();
     ++battle.m_nContinueCount;
     battle.m_nTurnCount = 1; // limits of turns begin anew
     battle.clearSelection(); // without its marks, a selected unit would take taps and do nothing

@@ -69,6 +69,7 @@ bool CQuestMapManager::findMap() {
 }
 
 void CQuestMapManager::refuseMap(const std::string& reason) {
+    CSceneManager::I()->ResetSceneParams(); // the next way here would lead to the last battle's map again
     CSceneManager::I()->showSingleDialog(
         "マップ初期化エラー", reason, then([](int) { CInnerManager::OpenScreen("home"); }));
     COverlayManager::I()->hideAllLoading();

@@ -9,6 +9,8 @@
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
 
+#include <utility>
+
 using engine::Vec3;
 
 namespace {
@@ -93,9 +95,15 @@ void CGlobalNavigation::ResetStackCallback() {
 
 void CGlobalNavigation::slideBackButton(bool in) {
     stopAction(backButtonAnimationId);
+    // The player may give the window another shape while the button is there.
+    const auto followCorner = [this, corner = atCorner({})]() mutable {
+        const Vec3 before = std::exchange(corner, atCorner({}));
+        BackButton->setPosition(BackButton->position() + corner - before);
+    };
     backButtonAnimationId = runAction(Vel::Sequence::create({Vel::SetActive::create(BackButton, true),
         Vel::MoveTo::create(BackButton, atCorner(in ? BUTTON_IN : BUTTON_OUT), 0.5f, Vel::Ease::QUAD_INOUT),
-        in ? nullptr : Vel::SetActive::create(BackButton, false)}));
+        in ? Vel::NodeRef(Vel::Repeat::create(Vel::Callback::create(this, followCorner)))
+           : Vel::NodeRef(Vel::SetActive::create(BackButton, false))}));
 }
 
 engine::SpritePtr CGlobalNavigation::topTitle() const {

@@ -194,6 +194,20 @@ TEST_F(QuestMapTest, AfterABattleItsListOpensOnce) {
     EXPECT_EQ(battles(), 0);
 }
 
+TEST_F(QuestMapTest, AMapThatClosedDuringItsBattleIsRefusedOnce) {
+    load("quest",
+        R"({"world": 1, "midmap": 1, "quest": 1, "mapId": "0"}, {"world": 1, "midmap": 2, "quest": 1})");
+    receive(R"({"questId": "001_001_001", "difficulty": 1})");
+    enter({{"questId", std::string("001_002_001")}});
+    ASSERT_TRUE(dialog());
+    press("OK");
+    pass(2);
+    ASSERT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+    CInnerManager::OpenScreen("quest");
+    pass(3);
+    EXPECT_TRUE(icon("001_001_001"));
+}
+
 TEST_F(QuestMapTest, NoQuestOpensOnceTheScreenIsLeft) {
     enterReachedMap();
     CInnerManager::OpenScreen("home");
