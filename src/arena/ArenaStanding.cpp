@@ -31,6 +31,11 @@ std::string ArenaStanding::rank() const {
     return place == 0 ? "--" : Vel::grouped(place);
 }
 
+std::string ArenaStanding::defences() const {
+    if (!record || record->defenceBattleCount == 0) return "--/--";
+    return std::to_string(record->defenceCount) + "/" + std::to_string(record->defenceBattleCount);
+}
+
 // --- the floor ---
 
 void ArenaStanding::showFloor(const engine::Object& frame) const {

@@ -22,7 +22,8 @@ public:
 
     const CTArenaData* arena;
     std::shared_ptr<const CSaveArenaDetail> record;
-    std::string rank() const; // the place in the ranking; "--" without one
+    std::string rank() const;     // the place in the ranking; "--" without one
+    std::string defences() const; // won and fought today: "3/4"; "--/--" without a fight
 
     // "nowStage/floor" and its bar "nowStage/bar"
     void showFloor(const engine::Object& frame) const;

@@ -106,10 +106,8 @@ void CArenaResultController::showPermanentDefence(const ArenaStanding& standing,
     const Object& frame = *object().find("DefenceFrame");
     standing.showFloor(frame);
     const CSaveArenaDetail& record = *standing.record;
-    const std::string today =
-        std::to_string(record.defenceCount) + "/" + std::to_string(record.defenceBattleCount);
     const int yesterday = record.yesterdayDefenceCount, wins = countWins(records);
-    parts::write(frame, "nowDefence/Today", record.defenceBattleCount > 0 ? today : "--/--");
+    parts::write(frame, "nowDefence/Today", standing.defences());
     parts::write(frame, "nowDefence/Yesterday", yesterday > 0 ? Vel::grouped(yesterday) : "--/--");
     parts::write(frame, "nowTotal/total", wins > 0 ? Vel::grouped(wins) : "--");
     parts::write(frame, "nowTotal/SuccessRate", percentage(wins, records.size()));

@@ -73,7 +73,8 @@ void CArenaTopController::resetRankingView() {
 void CArenaTopController::resetDefenceStatus() {
     const auto show = [this](const char* part, CTArenaData::Type type) {
         const ArenaStanding standing(type);
-        parts::write(object(), std::string("TodayDeffenceFrame/") + part, standing.record ? "--/--" : "--");
+        parts::write(object(), std::string("TodayDeffenceFrame/") + part,
+            standing.record ? standing.defences() : "--");
     };
     show("DeiffencePermanent/floor", CTArenaData::Type::PERMANENT);
     show("DeffenceRankiing/floor", CTArenaData::Type::RANKING);

@@ -14,7 +14,7 @@ struct GrowthScreen {
     engine::Ref<engine::Object> screen; // not in view yet
     CGlobalNavigation::TITLE title{};
     bool slidesIn = false; // or is there at once
-    // Loads the tables that it needs, and fills it.
+    // Loads the tables that it needs, and fills it with the record as it is by then.
     std::function<void(engine::Callback<void()> built)> build;
 };
 

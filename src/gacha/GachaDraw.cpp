@@ -33,14 +33,15 @@ void CGachaManager::LotGacha(const std::string& gachaId, GACHA_TYPE type) {
     if (std::exchange(showingConfirm, true)) return;
     const CTGachaInfo* const gacha = CData::I()->getGachaInfo(gachaId);
     const auto offer = offerOf(gachaId, type);
-    if (!gacha || !offer || !isListed(*gacha))
+    const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
+    const bool isGift = stage == TUTORIAL_FLAG::GACHA_DRAW2;
+    if (!gacha || !offer || !(isGift || isListed(*gacha)))
         return tell(CMSG::T("COMMON_NOT_IN_PERIOD_TITLE"), CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"));
 
-    const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
     if (stage == TUTORIAL_FLAG::FINISH)
         return offer->balance() < offer->price ? tellShortage(*offer) : ask(*gacha, *offer);
     showingConfirm = false;
-    if (stage == TUTORIAL_FLAG::GACHA_DRAW2) return sendDraw(gachaId, type); // a gift
+    if (isGift) return sendDraw(gachaId, type);
     CSceneManager::I()->showScene("tutorial", sceneParams({}));
 }
 

@@ -89,10 +89,9 @@ bool CHomeHeader::Countdown::tick(engine::Text& text, std::chrono::seconds (CSav
     elapsed += engine::Time::frameStep();
     if (elapsed < 1) return false;
     elapsed = 0;
-    const std::chrono::seconds now = (CSave::I()->*left)();
-    const int seconds = int(now.count());
+    const int seconds = int((CSave::I()->*left)().count());
     text.text = Vel::format("{0:00}:{1:00}:{2:00}", {seconds / 3600, seconds / 60 % 60, seconds % 60});
-    return std::exchange(last, now) < now || seconds <= 0;
+    return true;
 }
 
 void CHomeHeader::frame() {

@@ -43,8 +43,7 @@ private:
     struct Countdown {
         bool isHealing = false;
         float elapsed = 1; // seconds since the last look; the first comes at once
-        std::chrono::seconds last{1000};
-        // Shows the time. True when a point has come in since the last look.
+        // Shows the time. True at each look: points may have come in while the game slept.
         bool tick(engine::Text& text, std::chrono::seconds (CSave::*left)() const);
     };
     Countdown stamina_, arenaStamina_;

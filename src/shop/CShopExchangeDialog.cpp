@@ -47,7 +47,8 @@ void CShopExchangeDialog::SetExchangeInfo(const CTShopItem& item, int exchangeNu
 
     const bool canChoose =
         bought < 1 ? exchangePoss : most == 0 || (exchangePoss && bought + exchangeNum <= most);
-    ExchangeButton->setInteractable(exchangePoss || isGem(type)); // who lacks gems is offered some
+    const bool lacksGems = isGem(type) && held < price * exchangeNum;
+    ExchangeButton->setInteractable(exchangePoss || lacksGems); // who lacks gems is offered some
     PlusButton->setInteractable(canChoose);
     MinusButton->setInteractable(canChoose);
     Slider->setInteractable(canChoose);
@@ -75,9 +76,10 @@ void CShopExchangeDialog::showPrice(int price, int held) {
     parts::write(*UnitPrice, "UnitPrice", Vel::grouped(price));
     parts::setPicture(*PossessionNum, "PriceIcon", icon);
     parts::write(*PossessionNum, "PreNum", Vel::grouped(held));
+    const int left = held - price * lastNum; // of this price; the others may be short all the same
     auto& after = *PossessionNum->find("PostNum")->get<engine::Text>();
-    after.text = Vel::grouped(std::abs(held - price * lastNum)); // what is left, or what is missing
-    after.color = exchangePoss ? PLAIN : SHORT;
+    after.text = Vel::grouped(std::abs(left)); // or what is missing
+    after.color = left < 0 ? SHORT : PLAIN;
 }
 
 // One at a time.

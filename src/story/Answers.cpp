@@ -1,6 +1,7 @@
 // What a story asks the player: a question with up to three answers, and the player's name. Only the answer
 // leads on.
 #include "engine/text/Characters.h"
+#include "engine/text/Markup.h"
 #include "net/CNetwork.h"
 #include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
@@ -80,8 +81,8 @@ void CScenarioManager::askName() {
 }
 
 void CScenarioManager::confirmName(const Text& name) {
-    confirm("プレイヤー名入力", name + "でよろしいですか？", then([this, name] { sendName(name); }),
-        then([this] { askName(); }));
+    confirm("プレイヤー名入力", engine::asTyped(name) + "でよろしいですか？",
+        then([this, name] { sendName(name); }), then([this] { askName(); }));
 }
 
 void CScenarioManager::sendName(const Text& name) {

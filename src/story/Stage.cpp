@@ -112,11 +112,12 @@ CScenarioManager::Flow CScenarioManager::_setMassage(Node node) {
     const auto time = duration(node.value2);
     if (!mode || !time) return GOES_ON;
     if (*mode == 0) clearTexts();
+    setEnableTouch(false); // the end of a fade that was overtaken would hide the lines after it
     std::vector<Vel::NodeRef> fades;
     for (const engine::Ref<Object>& part : {Log_Button, Menu_Button, autoSign, messageBack,
              engine::Ref(&messageText->object()), engine::Ref(&nameText->object())})
         fades.push_back(Vel::FadeTo::create(part, *mode == 1 ? 1 : 0, *time));
-    return goOnAfter({Vel::Spawn::create(std::move(fades))});
+    return goOnAfter({Vel::Spawn::create(std::move(fades))}, [this] { setEnableTouch(true); });
 }
 
 CScenarioManager::Flow CScenarioManager::_setText(Node node) {
@@ -124,7 +125,7 @@ CScenarioManager::Flow CScenarioManager::_setText(Node node) {
     const auto time = duration(node.value2);
     if (!mode || !time) return GOES_ON;
     if (*mode != 0 && *mode != 1) return waitForTap();
-    setEnableTouch(false); // the end of a fade that was overtaken would hide the lines after it
+    setEnableTouch(false); // as above
     const float alpha = float(*mode);
     return goOnAfter({Vel::Spawn::create({Vel::FadeTo::create(&messageText->object(), alpha, *time),
                          Vel::FadeTo::create(&nameText->object(), alpha, *time)})},

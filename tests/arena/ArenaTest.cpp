@@ -117,10 +117,12 @@ TEST_F(ArenaTest, AfterALostFightTheDeckIsThereOnce) {
 
 TEST_F(ArenaTest, ARankingThatEndedDuringTheFightShowsItsResultOverTheTop) {
     load("arena", R"({"id": "p", "type": 1})");
+    record->defenceCount = 3;
+    record->defenceBattleCount = 4;
     open("main_inner", sceneParams({{"startActiveName", std::string("arena")}, {"RankingLose", 1}}));
     pass(1.5f);
     EXPECT_TRUE(overlay().Modal->find("ranking_result"));
-    EXPECT_EQ(text(screen(), "TodayDeffenceFrame/DeiffencePermanent/floor"), "--/--") << "it was drawn";
+    EXPECT_EQ(text(screen(), "TodayDeffenceFrame/DeiffencePermanent/floor"), "3/4") << "it was drawn";
     const Object* const rewards = GetArenaReward();
     pass(0.1f);
     EXPECT_FALSE(rewards->find("RankingResult")->get<Button>()->isInteractable());

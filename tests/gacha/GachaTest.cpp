@@ -101,6 +101,14 @@ TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
     }
 }
 
+TEST_F(GachaTest, TheFirstDrawIsAGiftWhateverItCosts) {
+    openScreen();
+    CSave::I()->UpdateLocalTutorialFlag(TUTORIAL_FLAG::GACHA_DRAW2);
+    CGachaManager::I()->LogGacha("1005_1"); // for a ticket that the player hasn't got
+    pass(0.5f);
+    EXPECT_EQ(written("Title"), "通信エラー"); // it was sent, though there is no server
+}
+
 TEST_F(GachaTest, AFailedDrawBringsThePricesUpToDate) {
     LocalServer server(folder / "server");
     Files::write(folder / "reply.json", R"({"success": -1})");

@@ -1,5 +1,6 @@
 #include "support/RunningGame.h"
 
+#include "engine/Time.h"
 #include "engine/draw/Image.h"
 #include "engine/text/Text.h"
 #include "home/CHomeManager.h"
@@ -205,6 +206,17 @@ TEST_F(HomeTest, TheHeaderShowsWhatLiesAboveTheMaximum) {
     EXPECT_EQ(text(header, "ArenaStamina/stock"), "");
     EXPECT_EQ(header.find("ArenaStamina/3")->get<Image>()->color->r, 0.5f);
     EXPECT_TRUE(header.find("ArenaStamina/Time")->isActive());
+}
+
+TEST_F(HomeTest, TheHeaderShowsTheStaminaOfAnHourInTheBackground) {
+    receive({{"stamina", 9}, {"maxStamina", 50}, {"staminaRecoverTime", inDays(7300 / 86400.)}});
+    open("main_inner");
+    const Object& header = *overlay().Header->find("home");
+    EXPECT_EQ(text(header, "Stamina/Text"), "9/50");
+    Time::fix(Time::now() + 3610'000); // the next point is nearer than it was
+    pass(1.2f);
+    EXPECT_EQ(text(header, "Stamina/Text"), "29/50");
+    Time::release();
 }
 
 } // namespace

@@ -117,6 +117,21 @@ TEST_F(ShopTest, ExchangesNoMoreThanIsLeftAndCanBePaid) {
     }
 }
 
+TEST_F(ShopTest, WhoLacksAnotherPriceIsNotToldToLackTheFirstOne) {
+    open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
+    setPlayer({{"pruby", 0}, {"fruby", 500}, {"ItemList", R"({"list": []})"}});
+    CTShopItem goods;
+    goods.itemType = ITEM_TYPE::MONEY;
+    goods.material = {{int(ITEM_TYPE::STONE), "", 100}, {int(ITEM_TYPE::ITEM), "600100", 2}};
+    CShopManager::I()->ShowExchangePopup(goods);
+    pass(0.5f);
+    auto& shown = *dialog()->parent()->get<CShopExchangeDialog>();
+    const auto& left = *shown.PossessionNum->find("PostNum")->get<Text>();
+    EXPECT_EQ(left.text, "400");
+    EXPECT_EQ(left.color, Color::rgb(0x3a2418)); // red is what is missing
+    EXPECT_FALSE(shown.ExchangeButton->isInteractable()) << "gems would not help";
+}
+
 TEST_F(ShopTest, AnotherShopOpensWhileTheFirstStillSlidesOut) {
     open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
     const auto openShop = [] { CShopManager::I()->SelectShopBanner(CData::I()->GetShopData("1010")); };

@@ -169,11 +169,15 @@ TEST_F(StoryTest, ALineReachedByATapStays) {
 }
 
 TEST_F(StoryTest, ALineIsSeenAfterImpatientTaps) {
-    play({{"message", "0$$一"}, {"Text", "0", "400"}, {"Text", "1", "0"}, {"message", "0$$二"}});
-    tapStage();
-    tapStage(); // while the texts fade out
-    pass(0.6f);
-    EXPECT_EQ(line(), "二");
+    for (const char* fade : {"Text", "Massage"}) {
+        play({{"message", "0$$一"}, {fade, "0", "400"}, {fade, "1", "0"}, {"message", "0$$二"}});
+        tapStage();
+        tapStage(); // while the texts fade out
+        pass(0.6f);
+        EXPECT_EQ(line(), "二") << fade;
+        EXPECT_EQ(story->messageText->object().get<CanvasGroup>()->alpha.get(), 1) << fade;
+        story->object().destroy();
+    }
 }
 
 TEST_F(StoryTest, AutoModeWaitsForTheVoice) {

@@ -93,4 +93,12 @@ TEST_F(PictureBookTest, TheLastStageStaysDarkUntilItIsReached) {
     }
 }
 
+TEST_F(PictureBookTest, TheStagesGoOnFromTheOneThatIsShown) {
+    for (const auto& [unit, next] : {std::pair("a", "2"), {"a2", "3"}, {"a3", "1"}}) {
+        auto& shown = page(unit, false);
+        shown.OnPushChangeImage();
+        EXPECT_EQ(shown.Info->find("Status/Lv")->get<engine::Text>()->text, next) << unit;
+    }
+}
+
 } // namespace

@@ -1,6 +1,7 @@
 #include "battle/course/BattlePause.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/view/CBattleOverlayMain.h"
 
 void BattlePause::hold(By view) {
     views_.insert(view);
@@ -19,4 +20,7 @@ void BattlePause::releaseAll() {
 
 void BattlePause::showMask() {
     if (battle.Mask && battle.isEnemyPhase()) battle.Mask->setActive(!isOn());
+    // The button that fires a mystery lies over the views, too, and would begin an action below them.
+    if (battle.m_BattleMainUI && battle.isPhase(BattleState::PHASE::USER_MYSTERY_SELECT))
+        battle.m_BattleMainUI->enableMysteryButton(!isOn());
 }

@@ -69,12 +69,14 @@ void ContinueHeal::_doContinueHeal() {
     // When a turn's end decides the battle, nothing has shown yet what it did to the enemies.
     for (const auto& enemy : battle.m_EnemyUnits) enemy->UpdateUnitStatusHUD();
     ++battle.m_nContinueCount;
-    battle.m_nTurnCount = 1; // limits of turns begin anew
-    battle.clearSelection(); // without its marks, a selected unit would take taps and do nothing
+    battle.m_nTurnCount = 1;        // limits of turns begin anew
+    battle.clearSelection();        // without its marks, a selected unit would take taps and do nothing
+    battle.colors.calcDangerArea(); // those who are back stand in the enemies' way
     CSceneManager::I()->showSingleDialog("回復する", "全てのユニットを回復しました",
         battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
 
     battle.userAIController->setONOFF(false);
+    battle.userAIController->stop(); // its unit may be about to walk to where another one is back
     CBattleFooter::I()->changeButtonAutoOn(false);
     CBattleFooter::I()->setTurnCount(battle.m_nTurnCount);
     if (!battle.isPhase(PHASE::USER_TURN)) battle.m_ePhase = PHASE::USER_TURN_INIT;

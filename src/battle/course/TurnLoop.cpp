@@ -78,8 +78,9 @@ void TurnLoop::beginTurn(const CBattleTeam& own, const CBattleTeam& other) {
     const bool isInTurn = battle.pauseLog.isRepairedInTurn();
     const bool isResumed = std::exchange(battle.pauseLog.m_bRepairDictionary, false);
     const bool isAnew = std::exchange(isBegunAnew, false);
+    if (!isResumed) // the fallen, too: a continue may bring them back in this turn
+        for (Combatant* unit : own.units) CBattleUnitBase::of(*unit).ActiveTurnStart(false);
     forLiving(own, [&](Combatant& unit) {
-        if (!isResumed) CBattleUnitBase::of(unit).ActiveTurnStart(false);
         if (!isAnew) checkPassiveSkillCondition(unit, T::SELF_START_PHASE, isInTurn);
     });
     forLiving(other, [&](Combatant& unit) {

@@ -9,6 +9,7 @@ public:
 
     void onSPRDown(engine::Vec2 position) override;
     void onSPRTap(engine::Vec2 position) override;
+    void onSPRDoubleTap(engine::Vec2 position) override { onSPRTap(position); } // just two quick taps
     void frame() override;
 
     REFLECT(CBattleTileTouch, inertia)

@@ -183,6 +183,7 @@ void CBattleUnitBase::ContinueHeal() {
         tilePosition = freeTileNear(*battle, *this, deadPosition);
         if (FieldTile* tile = battle->getBattleTile(tilePosition)) tile->setUnitId(cardId);
         placeOnTile(tilePosition);
+        bufStatus.clear(); // or it could rise asleep, since time stands still for the fallen
         restore();
     }
     hp = maxhp();

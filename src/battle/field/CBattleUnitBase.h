@@ -85,7 +85,7 @@ public:
     // Plays one of the figure's animations, without end.
     void playAnimation(UNIT_ANIMATION animation);
 
-    // 1: in the window; -1: right beside it; 0: further away. As it was when the tiles were marked last.
+    // 1: in the window; -1: right beside it; 0: further away. As it was at the last update.
     int inDisplay() const { return _isInDisplay; }
     void UpdateIsInDisplay();
 

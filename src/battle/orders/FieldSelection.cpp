@@ -156,6 +156,7 @@ void FieldSelection::FocusForUserUnit() {
     const CBattleUnitBase* focus = nullptr;
     for (const auto& unit : battle.m_UserUnits) {
         if (unit->dead() || unit->activeTurn) continue;
+        unit->UpdateIsInDisplay(); // the map may have scrolled to what a turn's end did
         if (unit->inDisplay() == 1) return;
         if (unit->inDisplay() == -1 || !focus || focus->inDisplay() == 0) focus = unit.get();
     }

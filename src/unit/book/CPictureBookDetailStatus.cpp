@@ -57,6 +57,8 @@ void CPictureBookDetailStatus::SetDetailData(const std::string& id, const CSaveC
     const auto& stages = CData::I()->getEvolutioinList(unit ? unit->cId2 : id);
     evoVoice = std::ranges::any_of(stages, [this](const auto* stage) { return owns(stage->afterEvoId); });
     arrowView = evoVoice || owns(id);
+    const auto reached = std::ranges::find(stages, id, &CTCharacterEvolution::afterEvoId);
+    changeCount = reached == stages.end() ? 0 : int(reached - stages.begin()) + 1;
     Buttons->setActive(arrowView);
 }
 

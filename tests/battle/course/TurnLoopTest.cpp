@@ -30,6 +30,17 @@ TEST_F(TurnLoopTest, GivesThePlayerTheFirstTurnAndTakesItAtItsEnd) {
     EXPECT_FALSE(userUnit(0).activeTurn);
 }
 
+TEST_F(TurnLoopTest, LetsAUnitActThatFellAfterItsTurnAndIsBackInTheNext) {
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    battle().turns.TurnEnd();
+    userUnit(0).ApplyChangeHP(-1000, true, true);
+    ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    battle().m_UserUnits[0]->ContinueHeal();
+    EXPECT_TRUE(userUnit(0).canAct());
+}
+
 TEST_F(TurnLoopTest, EndsOnlyTheTurnThatThePlayerWasAskedAbout) {
     open("battle_inner");
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));

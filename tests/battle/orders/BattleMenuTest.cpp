@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/view/CBattleOverlayMain.h"
 #include "engine/animation/AnimationPlayer.h"
 
 namespace {
@@ -22,6 +23,20 @@ TEST_F(BattleMenuTest, HoldsTheBattleUntilTheLastViewIsClosed) {
     battle().menu.optionButtonClose();
     EXPECT_FALSE(battle().pause.isOn());
     EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+}
+
+TEST_F(BattleMenuTest, HidesTheButtonOfTheMysteryThatIsAimed) {
+    const auto isShown = [] { return battle().m_BattleMainUI->object().find("mystery")->isActive(); };
+    userUnit(0).MysteryCountUp(100);
+    battle().mystery.DoMystery(battle().m_UserUnits[0].get());
+    EXPECT_TRUE(isShown());
+    battle().menu.showOptionMenu();
+    EXPECT_FALSE(isShown());
+    battle().menu.optionButtonClose();
+    EXPECT_TRUE(isShown());
+    battle().menu.showOptionMenu();
+    battle().menu.optionButtonGiveUp();
+    EXPECT_FALSE(isShown());
 }
 
 TEST_F(BattleMenuTest, GoesOnAfterAFailedContinueButOffersItAgainAfterALoss) {
@@ -52,9 +67,13 @@ TEST_F(BattleMenuTest, LetsFallenUnitsStandAgainAfterAContinue) {
     const int idle = figure->current();
     unit.playAnimation(UNIT_ANIMATION::DEATH);
     pass(0.1f);
+    CTBuf sleep;
+    sleep.effect = CTBuf::Effect::SLEEP;
+    unit.bufStatus.set("", {}).buf = &sleep; // by the blow that fells it
     unit.ApplyChangeHP(-1000, true, true);
     EXPECT_NE(figure->current(), idle);
     unit.ContinueHeal();
+    EXPECT_TRUE(unit.canAct());
     pass(0.1f);
     EXPECT_EQ(figure->current(), idle);
 }

@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/field/coords.h"
 
 namespace {
 
@@ -64,6 +65,17 @@ TEST_F(MysteryTargetingTest, FiresAtTheUnitItselfByTwoQuickTaps) {
     pass(4);
     EXPECT_GT(userUnit(0).hp, 50);
     EXPECT_EQ(userUnit(0).mystery_count(), 0);
+}
+
+TEST_F(MysteryTargetingTest, FiresAtTheGroundByTwoQuickTaps) {
+    flash.radius = {{0, 0}, {0, 1}};
+    mystery().DoMystery(unit(0));
+    const engine::Vec2 finger =
+        getMapTilePos2ScreenPos(getTilePos({0, 2}).xy(), battle().mapObjParent->getPosition()) * 100;
+    battle().battleTileScroll->onSPRTap(finger);
+    battle().battleTileScroll->onSPRDoubleTap(finger);
+    pass(4);
+    EXPECT_LT(enemyUnit(0).hp, 30);
 }
 
 TEST_F(MysteryTargetingTest, AimsOnlyInThePlayersTurnWithAUnitThatCanAct) {
