@@ -9,8 +9,7 @@
 namespace CMSG {
 
 // Replaces all texts by those of a table with one "KEY,text" a line. "$" stands for a line break; lines that
-// begin with
-// "#" or hold more than one comma are left out. Of a key given twice the first text stays.
+// begin with "#" or hold more than one comma are left out. Of a key given twice the first text stays.
 void LoadMessageCsv(std::string_view data);
 
 // The text of a key, with the arguments put in; empty for an unknown key.
