@@ -7,9 +7,20 @@
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 
+namespace {
+
+// Only the ranking arena has one.
+std::string specialRule() {
+    const CTArenaData* const arena = CArenaManager::getActiveArena();
+    return arena && arena->type == CTArenaData::Type::RANKING ? arena->specialRule : "--";
+}
+
+} // namespace
+
 void CArenaDeckController::start() {
     CQuestSortie::start();
     m_deckType = DECK_TYPE::ARENA;
+    m_arenaRule = specialRule();
     OnDeckMemberChanged(false);
     setDeckEditView();
     resetView();

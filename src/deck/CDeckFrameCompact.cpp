@@ -1,6 +1,5 @@
 #include "deck/CDeckFrameCompact.h"
 
-#include "arena/CArenaManager.h"
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Equip.h"
@@ -32,13 +31,6 @@ std::shared_ptr<CSaveCard> lentUnit() {
     return guest;
 }
 
-// Only the ranking arena has one.
-std::string arenaRule() {
-    const CArenaManager* const screen = CArenaManager::I();
-    const CTArenaData* const arena = screen ? screen->getActiveArena() : nullptr;
-    return arena && arena->type == CTArenaData::Type::RANKING ? arena->specialRule : "--";
-}
-
 } // namespace
 
 void CDeckFrameCompact::start() {
@@ -68,7 +60,7 @@ void CDeckFrameCompact::showHeader() {
     const bool isQuest = m_type == DECK_TYPE::QUEST;
     parts::show(*Information, "quest_BattleTitle", isQuest);
     parts::show(*Information, "arena_SpecialRule", !isQuest);
-    parts::write(*Information, "arena_SpecialRule/Text", arenaRule());
+    parts::write(*Information, "arena_SpecialRule/Text", arenaRule);
     parts::show(object(), "Infomation/disableAllMystery", m_type == DECK_TYPE::ARENA);
 
     const CTBattleData* const battle = CData::I()->getBattleData(m_battleId);

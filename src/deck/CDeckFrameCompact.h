@@ -21,6 +21,8 @@ public:
         m_onDeckChangeCallback = std::move(callback);
     }
 
+    std::string arenaRule; // which the arena's pages show in place of a battle
+
     // --- what its buttons do ---
 
     void DismissDeck(); // empties it

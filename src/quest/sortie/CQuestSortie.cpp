@@ -46,6 +46,7 @@ void CQuestSortie::setDeckEditView() {
     const auto draw = [this](engine::Object& page, int index) {
         auto& frame = *page.get<CDeckFrameCompact>();
         frame.SetOnDeckChangeCallback(then([this](bool isChanged) { OnDeckMemberChanged(isChanged); }));
+        frame.arenaRule = m_arenaRule;
         frame.SetDeckFrame(m_Data ? m_Data->id : "", m_difficulty, index, m_deckType);
     };
     object().get<DeckPager>()->open(DeckFrameTemplate, DECK_TYPE::QUEST, then(draw));

@@ -34,6 +34,7 @@ protected:
 
     const CTBattleData* m_Data = nullptr;
     DECK_TYPE m_deckType = DECK_TYPE::QUEST; // that the pages are drawn as
+    std::string m_arenaRule;                 // for pages of the arena
     int m_difficulty = 0;
 
 private:
