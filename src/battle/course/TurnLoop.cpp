@@ -1,7 +1,7 @@
 #include "battle/course/TurnLoop.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "battle/course/HpChange.h"
+#include "battle/field/HpChange.h"
 #include "battle/rules/CBattleLog.h"
 #include "battle/rules/SkillMoments.h"
 #include "battle/rules/TurnEndChange.h"

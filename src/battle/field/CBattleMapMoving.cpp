@@ -1,7 +1,7 @@
 #include "battle/field/CBattleMapMoving.h"
 
+#include "battle/field/CBattleOverlayScroll.h"
 #include "battle/field/coords.h"
-#include "battle/view/CBattleOverlayScroll.h"
 #include "toolkit/Format.h"
 #include "toolkit/Log.h"
 #include "toolkit/action/Sequence.h"

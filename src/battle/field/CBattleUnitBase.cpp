@@ -1,11 +1,11 @@
 #include "battle/field/CBattleUnitBase.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "battle/course/HpChange.h"
 #include "battle/field/CBattleResource.h"
 #include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/field/CBattleUnitHpBar.h"
 #include "battle/field/CUnitBaloon.h"
+#include "battle/field/HpChange.h"
 #include "battle/field/coords.h"
 #include "battle/rules/FreeTile.h"
 #include "battle/rules/Ranges.h"

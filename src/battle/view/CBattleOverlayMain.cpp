@@ -1,6 +1,6 @@
 #include "battle/view/CBattleOverlayMain.h"
 
-#include "battle/view/CBattleOverlayScroll.h"
+#include "battle/field/CBattleOverlayScroll.h"
 #include "engine/ui/Button.h"
 
 CBattleOverlayScroll* CBattleOverlayMain::getScroll() const {

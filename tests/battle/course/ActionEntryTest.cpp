@@ -1,6 +1,6 @@
 #include "battle/RunningBattle.h"
-#include "battle/course/HpChange.h"
 #include "battle/field/CBattleUnitHPNumber.h"
+#include "battle/field/HpChange.h"
 
 namespace {
 

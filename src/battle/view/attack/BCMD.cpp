@@ -1,9 +1,9 @@
 #include "battle/view/attack/BCMD.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/field/DamageNumber.h"
 #include "battle/field/coords.h"
 #include "battle/view/attack/CloseUp.h"
-#include "battle/view/attack/DamageNumber.h"
 #include "battle/view/attack/HitReaction.h"
 #include "battle/view/attack/SkillCutin.h"
 #include "data/CData.h"

@@ -1,9 +1,9 @@
 #include "battle/view/attack/SimpleAttack.h"
 
 #include "battle/field/CBattleUnitBase.h"
+#include "battle/field/DamageNumber.h"
 #include "battle/view/CBattleFooter.h"
 #include "battle/view/attack/CBattleController.h"
-#include "battle/view/attack/DamageNumber.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"

@@ -1,4 +1,4 @@
-#include "battle/view/CBattleOverlayScroll.h"
+#include "battle/field/CBattleOverlayScroll.h"
 
 #include "toolkit/Maths.h"
 

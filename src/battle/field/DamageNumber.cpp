@@ -1,4 +1,4 @@
-#include "battle/view/attack/DamageNumber.h"
+#include "battle/field/DamageNumber.h"
 
 #include "net/CResource.h"
 #include "shell/effects/CEffectManager.h"

@@ -1,7 +1,7 @@
-#include "battle/course/HpChange.h"
+#include "battle/field/HpChange.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "battle/view/attack/DamageNumber.h"
+#include "battle/field/DamageNumber.h"
 #include "toolkit/action/Steps.h"
 
 #include <cstdlib>
