@@ -24,7 +24,6 @@ namespace {
 
 constexpr const char* SLOTS[] = {
     "OpponentSelect/lowGrade", "OpponentSelect/middleGrade", "OpponentSelect/highGrade"};
-constexpr int NOT_ENOUGH_RIGHTS = -2;
 
 } // namespace
 
@@ -116,7 +115,7 @@ void CArenaSelectTargetController::IntoArenaBattle(
 
     const auto started = [this, enemies, arenaId = arena.id](int result) {
         if (!isRunning()) return;
-        if (result == NOT_ENOUGH_RIGHTS) CSceneManager::I()->showArenaStaminaRecoverDialog();
+        if (result == NET_TOO_FEW_RIGHTS) CSceneManager::I()->showArenaStaminaRecoverDialog();
         if (result != NET_OK) return;
         CSave::I()->SetPrevSceneName(CArenaManager::I()->from());
         CSceneManager::I()->showScene(

@@ -64,14 +64,14 @@ void askForFriendship(const CSaveFriend& stranger, const std::string& id, const 
 void tellRequestError(int result) {
     const char* message = "FRIEND_SEARCH_MESSAGE";
     switch (result) {
-    case -2: message = "FRIEND_SEARCH_ERROR_SELF"; break;
-    case -102: message = "FRIEND_SEARCH_ERROR_FULL"; break;
-    case -103:
-    case -203: message = "FRIEND_SEARCH_ALREADY_FRIEND"; break;
-    case -104:
-    case -205: message = "FRIEND_SEARCH_ALREADY_REQUESTING"; break;
-    case -105:
-    case -204: message = "FRIEND_SEARCH_ALREADY_REQUESTED"; break;
+    case NET_FRIEND_IS_ONESELF: message = "FRIEND_SEARCH_ERROR_SELF"; break;
+    case NET_FRIENDS_FULL: message = "FRIEND_SEARCH_ERROR_FULL"; break;
+    case NET_ALREADY_FRIENDS:
+    case NET_ALREADY_FRIENDS_TOO: message = "FRIEND_SEARCH_ALREADY_FRIEND"; break;
+    case NET_REQUEST_SENT:
+    case NET_REQUEST_SENT_TOO: message = "FRIEND_SEARCH_ALREADY_REQUESTING"; break;
+    case NET_REQUEST_RECEIVED:
+    case NET_REQUEST_RECEIVED_TOO: message = "FRIEND_SEARCH_ALREADY_REQUESTED"; break;
     }
     CSceneManager::I()->showSingleDialog(CMSG::T("FRIEND_SEARCH_TITLE"), CMSG::T(message), {});
 }

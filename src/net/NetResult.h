@@ -1,4 +1,4 @@
-// The results that the callbacks of server operations get, beside the outcomes of the operation itself.
+// The results that the callbacks of server operations get.
 #pragma once
 
 enum NetResult {
@@ -14,16 +14,62 @@ enum NetResult {
     NET_APP_UPDATE_REQUIRED = -903,
     NET_ACCOUNT_STOPPED = -995,
 
-    // Of StartBattle.
+    // Results below this one are errors that the player sees by their number.
+    NET_ERRORS_BELOW = -899,
+
+    // --- what single operations answer beside these; each has numbers of its own ---
+
+    // RequestMakeUserData
+    NET_ACCOUNT_REJECTED = -1,
+
+    // applyTransfer
+    NET_TRANSFER_NOT_FOUND = -1,
+    NET_WRONG_PASSWORD = -2,
+    NET_WRONG_PASSWORD_TOO = -3,
+
+    // AddCharaExp
+    NET_TOO_LITTLE_OD = -3,
+
+    // StartBattle
     NET_TOO_MUCH_EQUIPMENT = -2,
     NET_QUEST_PLAYED_OUT = -4,
     NET_QUEST_PLAYED_OUT_TOO = -5, // the same for the player
     NET_UNIT_NOT_FOUND = -11,
 
-    // Of EndBattle and RepairBattle: the battle was won before, and its rewards were received. Whoever asked
+    // EndBattle and RepairBattle: the battle was won before, and its rewards were received. Whoever asked
     // tells the player so and deletes the pause log.
     NET_BATTLE_PAID = -2,
 
-    // Results below this one are errors that the player sees by their number.
-    NET_ERRORS_BELOW = -899,
+    // StartArena and EndArena
+    NET_TOO_FEW_RIGHTS = -2,
+    NET_ARENA_CLOSED = -2, // the battle ended after the arena's period
+
+    // ContinueHealBattle and ExtendEquipFrameNum
+    NET_TOO_FEW_GEMS = -1,
+
+    // ExchangeShopItem
+    NET_EXCHANGE_CLOSED = -2,
+    NET_GOODS_NOT_FOUND = -3,
+    NET_GOODS_SOLD_OUT = -4,
+    NET_TOO_FEW_ITEMS = -5,
+
+    // SetBirthDay
+    NET_WRONG_DATE = -3,
+
+    // purchaseReciept
+    NET_RECEIPT_REJECTED = 2,
+
+    // SearchFriend and FriendRequest, and the status that GetFriendProfile brings: what stands against a
+    // request for friendship
+    NET_FRIEND_IS_ONESELF = -2,
+    NET_FRIENDS_FULL = -102,
+    NET_ALREADY_FRIENDS = -103,
+    NET_ALREADY_FRIENDS_TOO = -203,
+    NET_REQUEST_SENT = -104,
+    NET_REQUEST_SENT_TOO = -205,
+    NET_REQUEST_RECEIVED = -105,
+    NET_REQUEST_RECEIVED_TOO = -204,
+
+    // ChangeProfile
+    NET_FORBIDDEN_WORD = -1,
 };

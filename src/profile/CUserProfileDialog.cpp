@@ -153,8 +153,7 @@ void CUserProfileDialog::leave(engine::Callback<void()> gone) {
             return;
         }
         before.restoreWhere(changed);
-        constexpr int forbiddenWord = -1;
-        if (result == forbiddenWord)
+        if (result == NET_FORBIDDEN_WORD)
             return say(CMSG::T("INPUT_TEXT_ERROR"), CMSG::T("INPUT_TEXT_NOT_ALLOWED"));
         say("プロフィール変更失敗", "プロフィールの変更に失敗しました");
     };
@@ -172,15 +171,14 @@ void CUserProfileDialog::setOthers(int friendStatus) {
     parts::write(*Others, "maxWin", "最大連勝数： " + std::to_string(player.arenaMaxWin));
     parts::write(*Others, "lastLogin", "最終ログイン：" + Vel::timeAgo(player.LastLogin));
 
-    // The codes are those of a request for friendship: what stands against it.
     const auto isAny = [friendStatus](std::initializer_list<int> codes) {
         return std::ranges::find(codes, friendStatus) != codes.end();
     };
-    FriendRequest->setActive(isAny({1}));
-    FriendCancel->setActive(isAny({-104, -205}));
-    FriendDecline->setActive(isAny({-105, -204}));
-    FriendAccept->setActive(isAny({-105, -204}));
-    FriendDelete->setActive(isAny({-103, -203}));
+    FriendRequest->setActive(isAny({NET_OK}));
+    FriendCancel->setActive(isAny({NET_REQUEST_SENT, NET_REQUEST_SENT_TOO}));
+    FriendDecline->setActive(isAny({NET_REQUEST_RECEIVED, NET_REQUEST_RECEIVED_TOO}));
+    FriendAccept->setActive(isAny({NET_REQUEST_RECEIVED, NET_REQUEST_RECEIVED_TOO}));
+    FriendDelete->setActive(isAny({NET_ALREADY_FRIENDS, NET_ALREADY_FRIENDS_TOO}));
     appear();
 }
 

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int TOO_FEW_GEMS = -1;
-
 int frameParameter(GAME_PARAM_IDS id) {
     return CData::I()->GetGameParameterInt(id, GAME_PARAM_INDEX::VALUE1);
 }
@@ -52,7 +50,7 @@ void CShopManager::extendEquipFrames(Shortage shortage) {
 
 void CShopManager::tellExtended(int result, int before, Shortage shortage) {
     COverlayManager::I()->UpdateHomeHeader();
-    if (result == TOO_FEW_GEMS && shortage == Shortage::OFFERS_GEMS) return offerGems();
+    if (result == NET_TOO_FEW_GEMS && shortage == Shortage::OFFERS_GEMS) return offerGems();
     if (result != NET_OK) return tell(CMSG::T("EQUIP_FRAME_UP_FAIL"));
     tell(CMSG::T("EQUIP_FRAME_UP_SUCCESS", CSave::I()->GetMaxEquipFrameNum()));
     trackExtension(before == frameParameter(GAME_PARAM_IDS::MAX_EQUIP_FRAME));

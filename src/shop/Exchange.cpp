@@ -33,10 +33,11 @@ void tellFailure(int result) {
         CSceneManager::I()->showSingleDialog(CMSG::T(title), message, {});
     };
     switch (result) {
-    case -2: return tell("COMMON_NOT_IN_PERIOD_TITLE", CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"));
-    case -3: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_ITEM_NOT_FOUND"));
-    case -4: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_LIMIT_OVER"));
-    case -5: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_ITEM_NOT_ENOUGH"));
+    case NET_EXCHANGE_CLOSED:
+        return tell("COMMON_NOT_IN_PERIOD_TITLE", CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"));
+    case NET_GOODS_NOT_FOUND: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_ITEM_NOT_FOUND"));
+    case NET_GOODS_SOLD_OUT: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_LIMIT_OVER"));
+    case NET_TOO_FEW_ITEMS: return tell("EXCHANGE_ERROR_TITLE", CMSG::T("EXCHANGE_ITEM_NOT_ENOUGH"));
     default: tell("NETWORK_ERROR_TITLE", CMSG::T("NETWORK_ERROR_MESSAGE", UNLISTED));
     }
 }

@@ -5,6 +5,7 @@
 #include "engine/OnlyOne.h"
 #include "engine/file/Preferences.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "shop/CShopManager.h"
@@ -18,7 +19,6 @@ using engine::StoreFailure;
 namespace {
 
 constexpr const char* RECEIPT = "Receipt";
-constexpr int DELIVERED = 1, REJECTED = 2;
 
 std::string messageOf(StoreFailure reason) {
     switch (reason) {
@@ -136,10 +136,10 @@ void PaymentController::sendReceipt(const engine::Device::AttributionEvent& purc
 }
 
 void PaymentController::answered(int result, const engine::Device::AttributionEvent& purchase) {
-    if (result == DELIVERED) {
+    if (result == NET_OK) {
         if (!purchase.token.empty()) engine::Device::track(purchase);
         endPurchase("アイテム購入", "アイテムを購入しました");
-    } else if (result == REJECTED) {
+    } else if (result == NET_RECEIPT_REJECTED) {
         Preferences::remove(RECEIPT);
         endPurchase("不正なデータ", "データが不正だっため、購入を中止しました");
     } else {

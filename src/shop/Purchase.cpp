@@ -27,9 +27,8 @@ void tell(const std::string& title, const std::string& message) {
 }
 
 void tellRegistered(int result) {
-    constexpr int WRONG_DATE = -3;
     if (result == NET_OK) return tell("登録完了", "生年月日を登録しました");
-    if (result == WRONG_DATE)
+    if (result == NET_WRONG_DATE)
         return tell("入力内容に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください");
     tell("通信エラー",
         "通信に失敗しました\r\n<size=25>しばらくお待ちいただいてから再度入力してください</size>\r\n"

@@ -3,6 +3,7 @@
 #include "engine/text/Characters.h"
 #include "engine/text/Markup.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
@@ -88,10 +89,10 @@ void CScenarioManager::confirmName(const Text& name) {
 void CScenarioManager::sendName(const Text& name) {
     const auto sent = [this](int result) {
         if (!isAlive()) return;
-        if (result == 1) {
+        if (result == NET_OK) {
             COverlayManager::I()->UpdateHomeHeader();
             answered();
-        } else if (result == -1)
+        } else if (result == NET_FORBIDDEN_WORD)
             complainOfName(CMSG::T("INPUT_TEXT_ERROR"), CMSG::T("INPUT_TEXT_NOT_ALLOWED"));
         else
             complainOfName("通信エラー", "もう一度入力してください");

@@ -6,6 +6,7 @@
 #include "engine/Time.h"
 #include "net/CNetwork.h"
 #include "net/CResource.h"
+#include "net/NetResult.h"
 #include "shell/character/CharacterImageController.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/Panel.h"
@@ -62,7 +63,7 @@ void CScenarioManager::Initialize(Text scenarioId, bool isTutorial, Ended callba
 void CScenarioManager::fetch() {
     CNetwork::I()->GetScenarioData(id, underLoading(then([this](int result) {
         if (!isAlive()) return;
-        if (result == 1) return prepare();
+        if (result == NET_OK) return prepare();
         CSceneManager::I()->tellAndReturnToTitle(
             "通信エラー", "シナリオデータの取得に失敗しました\r\nタイトルに戻ります");
     })));

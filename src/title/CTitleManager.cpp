@@ -143,7 +143,7 @@ void CTitleManager::runPhase() {
 
 void CTitleManager::giveUp(int result) {
     if (result == NET_TRANSPORT_FAILED) say("Error", COMMUNICATION_ERROR);
-    if (result == -1) say("Error", "userIdとuuIdにミスがある");
+    if (result == NET_ACCOUNT_REJECTED) say("Error", "userIdとuuIdにミスがある");
     m_ePhase = PHASE::WAIT_TOUCH;
 }
 

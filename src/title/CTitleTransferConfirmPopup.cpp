@@ -1,6 +1,7 @@
 #include "title/CTitleTransferConfirmPopup.h"
 
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 
@@ -17,10 +18,10 @@ void CTitleTransferConfirmPopup::decide() {
     };
     CNetwork::I()->applyTransfer(id, pass, underLoading(then([this, tell](int result) {
         switch (result) {
-        case 1: tell("引き継ぎが完了しました"); break;
-        case -1: tell("データが存在しませんでした"); break;
-        case -2:
-        case -3: tell("入力されたIDとパスワードが一致しませんでした"); break;
+        case NET_OK: tell("引き継ぎが完了しました"); break;
+        case NET_TRANSFER_NOT_FOUND: tell("データが存在しませんでした"); break;
+        case NET_WRONG_PASSWORD:
+        case NET_WRONG_PASSWORD_TOO: tell("入力されたIDとパスワードが一致しませんでした"); break;
         }
         close();
     })));

@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr int TOO_LITTLE_OD = -3;
 constexpr const char *JOINED_VOICE = "101", *LUCK_VOICE = "115", *MYSTERY_VOICE = "116";
 
 void tell(const std::string& title, const std::string& message, engine::Callback<void()> read = {}) {
@@ -84,7 +83,7 @@ void CUnitModel::tellReinforced(int success, int levels) {
         CAudio::I()->stopVoice(true);
         if (isAlive()) rebuild();
     });
-    if (success == TOO_LITTLE_OD) {
+    if (success == NET_TOO_LITTLE_OD) {
         const std::string od =
             CData::I()->GetGameParameterString(GAME_PARAM_IDS::OD_NAME, GAME_PARAM_INDEX::VALUE1);
         return tell(od + "不足", od + "が足りませんでした", goOn);

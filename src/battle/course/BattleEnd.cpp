@@ -25,8 +25,6 @@ using PHASE = BattleState::PHASE;
 
 namespace {
 
-constexpr int ARENA_CLOSED = -2; // the battle ended after the arena's period
-
 // As the server reads them: [true,false,true].
 std::string starsText(const std::array<bool, 3>& stars) {
     std::string text;
@@ -167,7 +165,7 @@ void BattleEnd::endArena(bool win) {
 void BattleEnd::sendArena(bool win) {
     CNetwork::I()->EndArena(CBattleLog::I()->getLogString(), win,
         underLoading(battle.then([this, win](int result, Vel::DataRef reply) {
-            if (result == ARENA_CLOSED)
+            if (result == NET_ARENA_CLOSED)
                 return CSceneManager::I()->showSingleDialog("ランキング闘技場", "開催期間外です",
                     battle.then([this](int) { battle.m_ePhase = PHASE::END_BATTLE; }));
             if (result < NET_OK) return offerToSendAgain([this, win] { sendArena(win); });

@@ -15,12 +15,6 @@
 using PHASE = BattleState::PHASE;
 using By = BattlePause::By;
 
-namespace {
-
-constexpr int TOO_FEW_GEMS = -1;
-
-} // namespace
-
 int ContinueHeal::getContinueCount() const {
     return battle.m_nContinueCount;
 }
@@ -50,7 +44,7 @@ void ContinueHeal::doContinueHealButton() {
 
 void ContinueHeal::answered(int result) {
     if (result == NET_OK) return _doContinueHeal();
-    if (result == TOO_FEW_GEMS) return offerShop();
+    if (result == NET_TOO_FEW_GEMS) return offerShop();
     healFailed();
 }
 

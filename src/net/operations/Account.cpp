@@ -54,7 +54,7 @@ void CNetwork::CheckHourlyData(Done callback) {
 
 void CNetwork::ResetSaveData(const Text& nextSceneName, Done callback) {
     ask("Initial/ResetSaveData", {{"nextSceneName", nextSceneName}},
-        [callback](int result, const Reply&) { callback(result == 1 ? 1 : 0); });
+        [callback](int result, const Reply&) { callback(result == NET_OK ? NET_OK : NET_TRANSPORT_FAILED); });
 }
 
 void CNetwork::GetSelectTemplateData(engine::Callback<void()> callback, const Texts& pairs) {

@@ -3,6 +3,7 @@
 #include "data/Shop.h"
 #include "engine/file/Preferences.h"
 #include "net/CNetwork.h"
+#include "net/NetResult.h"
 #include "net/operations/JsonText.h"
 
 namespace {
@@ -68,7 +69,7 @@ void CNetwork::SetBirthDay(int year, int month, int day, Done callback) {
 void CNetwork::purchaseReciept(const Text& receipt, Done callback) {
     ask("Payment/checkReceiptAndroid", {{"receipt", receipt}}, [callback](int, const Reply& reply) {
         const int result = reply.Int("success");
-        if (result == 1) { // the server has it; until then it stays, to be sent again
+        if (result == NET_OK) { // the server has it; until then it stays, to be sent again
             engine::Preferences::remove("Receipt");
             engine::Preferences::save();
         }

@@ -3,6 +3,7 @@
 #include "engine/OnlyOne.h"
 #include "net/CNetwork.h"
 #include "net/CResource.h"
+#include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "state/CSave.h"
@@ -137,7 +138,8 @@ void CSceneManager::frameAssets() {
 void CSceneManager::fetchNextAsset() {
     m_ScenePhase = neededAssets_.empty() ? SCENE_PHASE::END_ASSET : SCENE_PHASE::WAIT_ASSET;
     if (neededAssets_.empty()) return;
-    CNetwork::I()->downloadAsset(neededAssets_.front(), then([this](int result) { endFetch(result == 1); }));
+    CNetwork::I()->downloadAsset(
+        neededAssets_.front(), then([this](int result) { endFetch(result == NET_OK); }));
 }
 
 void CSceneManager::endFetch(bool isFetched) {
