@@ -32,11 +32,11 @@ ListItems allUnits(const std::string& word) {
     return entries;
 }
 
-// How many units there are, of how many in the world.
-std::string countUnits() {
+// How many units the list has, of how many in the world.
+std::string countUnits(const ListItems& all) {
     std::set<std::string_view> families;
     for (const auto& [id, unit] : *CData::I()->getCharacterList()) families.insert(unit->cId2);
-    return std::to_string(allUnits("").size()) + "/" + std::to_string(families.size());
+    return std::to_string(all.size()) + "/" + std::to_string(families.size());
 }
 
 CUnitModel::Card lastShown() {
@@ -97,8 +97,7 @@ bool CUnitModel::isMaxRarity() const {
 
 void CUnitModel::showList() {
     if (UnitSelect->isOpen()) return UnitSelect->fillAnew();
-    UnitSelect->show(
-        {Listed::UNITS, unitNode, allUnits, [count = countUnits()](const ListItems&) { return count; }},
+    UnitSelect->show({Listed::UNITS, unitNode, allUnits, countUnits, {}},
         then([this](const ListItem& item) { SelectCard(item.as<CSaveCard>()); }));
 }
 

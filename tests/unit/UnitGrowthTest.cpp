@@ -1,5 +1,6 @@
 #include "unit/CUnitModel.h"
 
+#include "data/Filter.h"
 #include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
@@ -162,6 +163,17 @@ TEST_F(UnitGrowthTest, TheLastUnitIsShownAgainAlsoWhenItIsNotOwned) {
     pass(0.5f);
     EXPECT_EQ(text(*screen, "ribbon/name"), "ガルド");
     EXPECT_EQ(text(*screen, "Actions/Release/num"), "5/20");
+}
+
+TEST_F(UnitGrowthTest, TheCountGoesWithTheFilter) {
+    save().SaveCardFilter(int(CARD_FILTER_TYPE::STAR7));
+    openScreen();
+    PickListPanel& list = *screen->get<CUnitModel>()->UnitSelect;
+    const auto listed = [&list] { return std::stoi(list.count->text); };
+    EXPECT_EQ(listed(), 0);
+    save().SaveCardFilter(0);
+    list.fillAnew();
+    EXPECT_EQ(listed(), 1);
 }
 
 TEST_F(UnitGrowthTest, AnEvolutionNeedsMaterialsFirstAndThenTheHighestLevel) {
