@@ -20,7 +20,7 @@ using engine::Object;
 using Title = CGlobalNavigation::TITLE;
 
 void CArenaTopController::resetView() {
-    if (returnToLostArena()) return;
+    returnToLostArena();
     CNetwork::I()->ArenaTop(underLoading(then([this](int, const Vel::DataRef& reply) {
         CSave::I()->setArenaRankingData(reply->Data("ranking"));
         if (!isRunning()) return;
@@ -30,17 +30,14 @@ void CArenaTopController::resetView() {
     })));
 }
 
-// Once. False when there is nothing to go to, since the arena's period ended during the battle.
-bool CArenaTopController::returnToLostArena() {
+// Once. The figures are asked for all the same: the fight has changed the rank that the next screens show.
+void CArenaTopController::returnToLostArena() {
     const SceneParamsRef params = CSceneManager::I()->getSceneParams();
-    const bool wasPermanent = params->has("PermanentLose");
     CSceneManager::I()->ResetSceneParams(); // they act once
-    if (!wasPermanent && !params->has("RankingLose")) return false;
-    if (wasPermanent)
+    if (params->has("PermanentLose"))
         buttonPermanent();
-    else
+    else if (params->has("RankingLose"))
         buttonRanking();
-    return wasPermanent ? CArenaManager::getPermanentArena() : CArenaManager::getRankingArena();
 }
 
 // --- what it shows ---

@@ -26,7 +26,7 @@ public:
         buttonReward, buttonRankingReward, buttonDeckEdit)
 
 private:
-    bool returnToLostArena();
+    void returnToLostArena();
     void resetPermanentView();
     void resetRankingView();
     void resetDefenceStatus();
