@@ -53,6 +53,10 @@ TEST_F(ShopTest, TellsHowLongAShopIsOpen) {
     }
     load("shop", R"({"id": "a", "type": 4, "end": "2018/01/01 00:00:00"})");
     EXPECT_FALSE(timeLeft("a", "0"));
+
+    setPlayer({{"startDate", Vel::formatDate(Vel::C::Now() - hours(12), "yyyy/MM/dd HH:mm:ss")}});
+    load("shop", R"({"id": "a", "type": 1, "end": "2099/01/01 00:00:00", "limit": 168})");
+    EXPECT_EQ(timeLeft("a", "0"), "6日") << "a week from the player's beginning";
 }
 
 TEST_F(ShopTest, CountsOnlyCompletedYears) {
