@@ -106,6 +106,7 @@ void CShopExchangeDialog::offerGems() {
         CSceneManager::I()->showScene("main_inner", sceneParams({{"startActiveName", std::string("shop")},
                                                         {"shopId", std::string(CData::DEFAULT_SHOP_ID)}}));
     };
-    confirm(
-        CMSG::T("GEM_SHORTAGE_TITLE"), CMSG::T("GEM_SHORTAGE_TEXT"), then(toShop), then([this] { close(); }));
+    const bool isPaid = ITEM_TYPE(m_item.material.front().type) == ITEM_TYPE::PAID_STONE;
+    const std::string kind = isPaid ? "PAID_GEM_SHORTAGE_" : "GEM_SHORTAGE_"; // there may be free ones
+    confirm(CMSG::T(kind + "TITLE"), CMSG::T(kind + "TEXT"), then(toShop), then([this] { close(); }));
 }

@@ -161,7 +161,7 @@ void StepsPlayer::run(const std::string& line) {
 }
 
 void StepsPlayer::frames(float seconds) {
-    for (float passed = 0; passed < seconds; passed += frameStep) {
+    for (double passed = 0; passed < seconds; passed += frameStep) {
         // Servers and worker threads need real time, so the game's time waits for them.
         for (int i = 0; i < 5000 && Background::isBusy(); ++i) {
             Background::deliver();
