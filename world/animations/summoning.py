@@ -18,13 +18,13 @@ from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
 RAINBOW = ("#ff6a7a", "#ffa04a", "#ffe05a", "#8af07a", "#5ae0e8", "#6a9cff", "#b07aff", "#ff7ad8")
 LIGHTS = {"n": ("#c8d8ff",), "r": ("#5fb0ff", "#9fe0ff"), "sr": ("#ffc23c", "#fff0a0"), "ssr": RAINBOW}
 LEATHER = {"n": "#a08478", "r": "#4a78d0", "sr": "#e89a34", "ssr": "#a858e0"}
-SKY = (1040, 1680)  # covers screens of any shape
+SKY = (1040, 1680)  # covers all upright screens
 
 # --- pictures -----------------------------------------------------------------------------------------
 
 ART = {  # left, top, width, height, joint
     "cover": (0, 0, 360, 460, 0, 230), "trim": (364, 0, 360, 460, 0, 230), "trim_arms": (0, 464, 360, 460, 0, 230), "page": (364, 464, 344, 436, 0, 218),
-    "circle": (728, 0, 560, 560, 280, 280), "shelf": (728, 570, 320, 56, 160, 12), "new": (728, 640, 240, 120, 120, 60), "touch": (728, 770, 560, 90, 280, 45),
+    "circle": (728, 0, 560, 560, 280, 280), "shelf": (728, 570, 320, 56, 160, 12), "new": (728, 640, 240, 120, 120, 60), "full_moon": (980, 636, 124, 124, 62, 62), "touch": (728, 770, 560, 90, 280, 45),
 }
 
 
@@ -82,6 +82,8 @@ def art():
         s.path("M-104 -30L104 -42L112 30L-98 42Z", INK, stroke=INK, stroke_width=10, stroke_linejoin="round")
         s.path("M-104 -30L104 -42L112 30L-98 42Z", s.gradient("#ff9a5a", "#f0385a"), stroke="#fff0c0", stroke_width=4, stroke_linejoin="round")
         s.text("NEW!", 2, 22, 62, "#fffdf0", "#7a1430", 9, font="M PLUS 1", weight=900)
+    with at("full_moon"):
+        scenery.face_of_the_moon(s, 0, 0, 60)
     with at("touch"):
         s.text("灯にふれて 召喚", 0, 20, 58, s.gradient("#ffffff", "#ffe9b0"), INK, 14)
     return s
@@ -91,7 +93,6 @@ def low_sky():
     """Over the islands, before the draw."""
     s = Sheet(*SKY)
     scenery.sky(s, 1040, 1320, ((0, "#0d1036"), (0.5, "#2a2a78"), (0.8, "#6a449c"), (1, "#e0886c")), 240, 71)
-    scenery.moon(s, 250, 390, 60)
     for x, y, k in ((150, 900, 1.5), (860, 820, 1.7), (560, 1010, 1.2)):
         scenery.cloud(s, x, y, k, "#c8a0d8", "#4a3a8c", 0.7)
     scenery.sea(s, 1040, 1260, 1680, ("#c8787a", "#4a3c84", "#15183f"), 520, 72)
@@ -225,19 +226,30 @@ def book(scene, colour, trim, inside, opens, ends):
     return whole
 
 
+def sky(scene, name, **keys):
+    """A sky, with its mirror image on both sides for screens that are wider than high."""
+    part = scene.add(name, **keys)
+    for side in (-1, 1):
+        scene.add(name, part, at=(side * SKY[0], 0), scale=[[0, [-1, 1]]])
+    if name == "low":
+        scene.add("glow", part, "#cfd8ff", at=(-270, 450), scale=[[0, 2]], alpha=[[0, 0.5]])
+        scene.add("full_moon", part, at=(-270, 450))
+    return part
+
+
 def background():
-    s = stage(("effects/gacha_low", "effects/gacha_high", SPARK), {"low": (0, 0, *SKY, 520, 840)}, {"high": (0, 0, *SKY, 520, 840)}, SPARKS)
+    s = stage(("effects/gacha_low", "effects/gacha_high", SPARK, DRAW), {"low": (0, 0, *SKY, 520, 840)}, {"high": (0, 0, *SKY, 520, 840)}, SPARKS, ART)
     scene = Scene(s)
     for name, place, seed in (("wait", "low", 1), ("ascend", None, 2), ("books", "high", 3)):
         if place:
-            scene.add(place, alpha=[[0, 1]])
+            sky(scene, place, alpha=[[0, 1]])
             rise(scene, 18 if place == "low" else 12, 240, seed, ("lantern", "lantern", "spark"), (0.25, 0.8) if place == "low" else (0.16, 0.4))
             scene.clip(name, 240)
             continue
         for each, way in (("low", (0, -1600)), ("high", (1600, 0))):
-            part = scene.add(each)
+            part = sky(scene, each)
             scene.keys[part["name"]]["at"] = [[0, [0, way[0]]], [14, [0, way[0]]], [104, [0, way[1]], "inOut"], [112, [0, way[1]]]]
-        for i in range(14):  # clouds where the one sky ends
+        for i in range(-11, 25):  # clouds where the one sky ends
             x, deep = -480 + i * 74, -830 - 60 * (i % 2)
             part = scene.add("glow", None, "#b8a4ec", scale=[[0, [3.2, 2.4]]])
             scene.keys[part["name"]]["at"] = [[0, [x, 1600 + deep]], [14, [x, 1600 + deep]], [104, [x, deep], "inOut"], [112, [x, deep]]]

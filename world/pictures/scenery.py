@@ -33,6 +33,10 @@ def halo(s, x, y, r, colour="#ffd88a", strength=0.8):
 
 def moon(s, x, y, r):
     halo(s, x, y, r * 4, "#cfd8ff", 0.5)
+    face_of_the_moon(s, x, y, r)
+
+
+def face_of_the_moon(s, x, y, r):
     s.circle(x, y, r, s.glow("#fffdf0", "#fff0c4", "#e8cfa0", centre=(0.4, 0.35), radius=0.7))
     for dx, dy, k in ((-0.3, -0.2, 0.2), (0.3, 0.25, 0.15), (0.05, 0.5, 0.1), (0.35, -0.35, 0.09)):
         s.circle(x + dx * r, y + dy * r, r * k, "#d9bc8c", opacity=0.45)

@@ -54,8 +54,8 @@ void CBattleMapChipLayer::surround() {
     const auto light = [&](engine::Vec2 at) {
         const auto beyond = [](float place, float last) { return std::max({-place, place - last, 0.0f}); };
         const float far = std::hypot(beyond(at.x, end.x), beyond(at.y, end.y)) / (float(WIDTH) * QUARTER);
-        const float left = 1 - 0.8f * std::min(far * 1.6f, 1.0f);
-        return engine::Color(left, left, left, 1);
+        const float left = std::max(1 - far, 0.0f);
+        return engine::Color(left * left, left * left, left * left, 1);
     };
     auto& mesh = *object().get<MeshRenderer>();
     for (int row = -WIDTH; row < rows_ + WIDTH; ++row)

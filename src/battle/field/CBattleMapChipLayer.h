@@ -19,7 +19,7 @@ private:
     // A quarter of a tile: its column and row from the lower left, twice as many as tiles.
     void show(int layer, int column, int row, int chipX, int chipY);
     // The ground alone, the lowest layer, goes on around the map and fades into the dark: screens that are
-    // longer than the design show some of it.
+    // longer or wider than the design show some of it.
     void surround();
     size_t firstVertex(int layer, int column, int row) const {
         return size_t((layer * rows_ + row) * columns_ + column) * 4;
