@@ -163,6 +163,13 @@ def chapter(number, title):
 
 
 def mid_map(s, w=1100, h=1600, feast=False):
+    """The map, whose sides go over into the sea behind it: wide screens show both."""
+    sides = s.gradient((0, "#000000"), (0.1, "#ffffff"), (0.9, "#ffffff"), (1, "#000000"), angle=0)
+    with s.group(mask=s.mask(sides)):
+        cape(s, w, h, feast)
+
+
+def cape(s, w, h, feast):
     """灯台岬 from above: the lighthouse in the south-west, the misty wood in the east, the watchtower in the north."""
     dice = random.Random(8)
     s.rect(0, 0, w, h, 0, s.gradient(*(("#1a1c50", "#2c3474", "#1c2058") if feast else ("#2a3f8c", "#3f6cb0", "#2b4a94"))))

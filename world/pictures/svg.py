@@ -85,6 +85,11 @@ class Sheet:
         self.defs.append(f'<clipPath id="c{len(self.defs)}"><path d="{d}"/></clipPath>')
         return f"url(#c{len(self.defs) - 1})"
 
+    def mask(self, fill):
+        """For a group's `mask`: it shows where the fill is white. Only in pictures that are packed as pixels."""
+        self.defs.append(f'<mask id="m{len(self.defs)}"><rect width="{n(self.width)}" height="{n(self.height)}" fill="{fill}"/></mask>')
+        return f"url(#m{len(self.defs) - 1})"
+
     def text(self, text, x, y, size, fill=PARCHMENT, outline=None, width=6, anchor="middle", font="M PLUS 2", weight=800):
         """A text as outlines; y is its base line."""
         d, left, right = outlines(text, font, weight)
