@@ -10,7 +10,7 @@ void receiveMission(Call& call, const std::string& id) {
     (*progress)["isReceived"] = true;
     auto& mission = call.world.row("mission", id);
     call.player.addPresent(call.world, Kind(mission["itemType"].number()), mission["itemId"].text(),
-        mission["itemNum"].number(), "ミッション「" + mission["name"].text() + "」達成報酬");
+        mission["itemNum"].number(), "ミッション「" + mission["name"].text() + "」報酬");
 }
 
 void receiveMissionReward(Call& call) {
