@@ -31,9 +31,8 @@ def guide(s, person):
 
 
 def guide_night(s):
-    """The sea at night, taller than any phone and wider than a tablet."""
+    """The sea at night, taller than any phone and wider than a tablet; wide screens show mirror images beside it."""
     scenery.sky(s, 1040, 1180, scenery.NIGHT, 160, 4)
-    scenery.moon(s, 760, 350, 46)
     scenery.sea(s, 1040, 1180, 1680, ("#b4707a", "#3a3474", "#131640"), 520, 8)
     scenery.halo(s, 520, 1180, 420, "#ffb27a", 0.5)
     scenery.lanterns(s, 1040, 120, 1120, 28, 11, ("light", "fire"))
@@ -44,6 +43,7 @@ def main():
     for key in ("1311000110", "2411000110", "0000000010", "1412000110", "1431000110", "1112000110"):
         picture(f"guide/{key}", 700, 920)(lambda s, p=figures.PEOPLE[key]: guide(s, p))
     picture("guide/night", 1040, 1680)(guide_night)
+    picture("guide/moon", 368, 368)(lambda s: scenery.moon(s, 184, 184, 46))
 
     picture("chara_icon_dammy", 116, 116)(interface.unknown)
     for name in icons.BUFFS:
