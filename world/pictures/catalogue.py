@@ -82,6 +82,11 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/scratch/1002": (680, 170, scenery.event, "灯祭りスクラッチ", "大当たりは金の呼び札", [("1112000110", "happy")], 150),
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりはSSR装備", [("1112000110", "surprised")], 460),
 }
+CLOSED = {  # what the greyed banners say
+    "images/quest_banner/200": "終了しました",
+    "images/quest_banner/20180608_01": "いまは挑戦できません",  # also when the server could not be asked
+}
+
 GACHAS = {  # title, note, people from the middle outwards, merit
     "1001": ("宵灯りの召喚", "SSR 出現率アップ！ 灯の仲間が応える", ("1311000120", "1431000120", "1112000120"), "SR以上確定"),
     "1002": ("五つ灯の召喚", "一段ごとにお得に！ 四段目はSSR確定", ("1414000110", "1332000110", "1223000110"), "ステップアップ"),
@@ -203,7 +208,7 @@ def pictures():
     for bundle, (w, h, place, words, note, people, top) in BANNERS.items():
         path = f"{bundle}/{bundle.rsplit('/', 1)[1]}.png" if "home/banner" in bundle else bundle + ".png"
         yield bundle, path, lambda a=(w, h, place, words, note, people, top): cards.banner(*a)
-        if closed := "終了しました" if bundle.endswith(("quest_banner/200", "quest_banner/20180608_01")) else "まだ挑戦できません" if "quest_banner/400_010_0" in bundle else "":
+        if closed := CLOSED.get(bundle, "まだ挑戦できません" if "quest_banner/400_010_0" in bundle else ""):
             yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top, closed): cards.banner(*a))
     for quest, (number, words) in CHAPTERS.items():
         yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))
