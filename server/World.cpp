@@ -16,7 +16,9 @@ World::World(const std::filesystem::path& folder)
         tables_[name] = Json::read(file.path())[name].items();
         for (auto& row : tables_[name]) {
             // What shows how long it lasts ends soon, whenever one plays.
-            if (row.has("daysLeft")) row["end"] = dateText(now() + int64_t(row["daysLeft"].real() * 86400));
+            if (row.has("daysLeft"))
+                row[row.has("limitedEnd2") ? "limitedEnd2" : "end"] =
+                    dateText(now() + int64_t(row["daysLeft"].real() * 86400));
             rowsById_[name].emplace(idOf(row), &row);
         }
     }
