@@ -88,7 +88,8 @@ private:
     void closeList(engine::Callback<void()> closed = {}); // slides it out
     void leaveList();                                     // back to the map
     void reopenQuest(const std::string& startBattleId);
-    void endStory(const CTBattleData& battle, const std::string& questId);
+    void endStory(const CTBattleData& battle, const std::string& questId, bool wasCleared);
+    void showReleased(); // the map anew, with the quests that have opened
     void offerQuestStory(const std::string& questId);
     void releasePlayer(); // who may move the map and choose a quest again
     CQuestUI& header() const;

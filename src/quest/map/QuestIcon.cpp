@@ -26,7 +26,8 @@ void setSprite(const Object& whole, std::string_view part, engine::SpritePtr spr
 void QuestIcon::SetMidmapIcon(const std::string& questId) {
     const CTQuestData* quest = CData::I()->GetQuestData(questId);
     if (!quest) return object().setActive(false);
-    const bool isNew = std::exchange(m_questId, questId) == "0";
+    const bool isNew = m_questId == "0";
+    m_questId = questId; // which may be this very text
 
     Title->get<engine::SpriteRenderer>()->sprite = CResource::I()->getQuestIconTitleSprite(questId);
     const CTMidMapData* midmap = CData::I()->GetMidMapData(quest->midMapId);

@@ -25,6 +25,11 @@ namespace {
 constexpr engine::Vec2 TOP{0.5f, 1};
 constexpr engine::Vec2 LIST_PLACE{0, -787}, LIST_SIZE{750, 615}, SCROLL_SIZE{700, 615};
 
+bool isQuestCleared(const std::string& questId) {
+    const auto quest = CSave::I()->GetQuestProgress(questId, int(QUEST_DIFFICULTY::NORMAL));
+    return quest && quest->clear;
+}
+
 } // namespace
 
 // --- the battles of a quest ---
@@ -128,26 +133,30 @@ void CQuestMapManager::ShowScenarioDialog(const CTBattleData& battle) {
         closeList();
         CGlobalNavigation::I()->Pop();
     };
-    const auto ended = [this, battle, questId] { endStory(battle, questId); };
+    const auto ended = [this, battle, questId, wasCleared = isQuestCleared(questId)] {
+        endStory(battle, questId, wasCleared);
+    };
     offerStory({questId, battle.id, battle.scenarioId, then(decided), then(ended)});
 }
 
-void CQuestMapManager::endStory(const CTBattleData& battle, const std::string& questId) {
+void CQuestMapManager::endStory(const CTBattleData& battle, const std::string& questId, bool wasCleared) {
     const auto seen = CSave::I()->GetQuestBattleProgress(battle.id, NORMAL);
-    const auto quest = CSave::I()->GetQuestProgress(questId, NORMAL);
-    if (seen && seen->isClear && quest && quest->clear) return reopenQuest(battle.id);
-
+    if (seen && seen->isClear && isQuestCleared(questId)) {
+        if (wasCleared) return reopenQuest(battle.id);
+        return showReleased(); // it was read before, but the reply that told it was lost
+    }
     CNetwork::I()->CompleteScenario(questId, battle.id, battle.scenarioId,
-        underLoading(then([this, questId, id = battle.id](int, bool isQuestCleared) {
+        underLoading(then([this, questId, id = battle.id](int, bool isCleared) {
             // The first reply, which tells it, may have been lost.
-            const auto quest = CSave::I()->GetQuestProgress(questId, NORMAL);
-            if (isQuestCleared || (quest && quest->clear)) {
-                releasePlayer();
-                return checkProgress(currentMidmap);
-            }
+            if (isCleared || isQuestCleared(questId)) return showReleased();
             for (const auto& icon : icons) icon->get<QuestIcon>()->UpdateIcon();
             reopenQuest(id);
         })));
+}
+
+void CQuestMapManager::showReleased() {
+    releasePlayer();
+    checkProgress(currentMidmap);
 }
 
 // Of a quest that is a story alone.
@@ -158,10 +167,8 @@ void CQuestMapManager::offerQuestStory(const std::string& questId) {
         if (!isPlaying) releasePlayer();
     };
     const auto ended = [this, questId, storyId = quest->scenarioId] {
-        CNetwork::I()->CompleteQuestScenario(questId, storyId, underLoading(then([this](int) {
-            releasePlayer();
-            checkProgress(currentMidmap);
-        })));
+        CNetwork::I()->CompleteQuestScenario(
+            questId, storyId, underLoading(then([this](int) { showReleased(); })));
     };
     offerStory({questId, "", quest->scenarioId, then(decided), then(ended)});
 }

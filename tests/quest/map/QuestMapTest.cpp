@@ -5,6 +5,7 @@
 #include "engine/text/Text.h"
 #include "quest/CQuestBattleListNode.h"
 #include "quest/map/CQuestUI.h"
+#include "quest/map/QuestIcon.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "support/LocalServer.h"
@@ -96,6 +97,7 @@ struct QuestMapTest : RunningGame {
 TEST_F(QuestMapTest, ShowsTheQuestsThatCanBePlayedAndMarksTheNextOne) {
     enterReachedMap();
     ASSERT_TRUE(icon("001_001_001") && icon("001_001_002"));
+    icon("001_001_002")->get<QuestIcon>()->UpdateIcon(); // as after a story; nothing changes
     EXPECT_FALSE(icon("001_001_001")->find("Next")->isActive());
     EXPECT_TRUE(icon("001_001_002")->find("Next")->isActive());
     EXPECT_TRUE(icon("001_001_002")->find("Progress/HARD/locked")->isActive());
