@@ -122,9 +122,11 @@ void FieldSelection::moveTo(TilePos place) {
     CBattleUnitBase& unit = *m_SelectedActUnit;
     if (!unit.canAct()) return;
     const FieldTile& tile = *battle.getBattleTile(place);
-    if (place == unit.preMoveTilePosition || (tile.isEnableMove() && !tile.isInOtherUnit()))
-        return unit.MoveToAimTappedTile(place);
-    takeBack();
+    if (place != unit.preMoveTilePosition && (!tile.isEnableMove() || tile.isInOtherUnit()))
+        return takeBack();
+    // Somebody else may have been tapped while its mystery was aimed.
+    if (!m_SelectedTargetUnit) CCardStatusView::ChangeStatusSingle(&battle.m_UserTeam, &unit);
+    unit.MoveToAimTappedTile(place);
 }
 
 // --- ends ---
