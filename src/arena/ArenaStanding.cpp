@@ -32,7 +32,8 @@ std::string ArenaStanding::rank() const {
 }
 
 std::string ArenaStanding::defences() const {
-    if (!record || record->defenceBattleCount == 0) return "--/--";
+    if (!record) return "--";
+    if (record->defenceBattleCount == 0) return "--/--";
     return std::to_string(record->defenceCount) + "/" + std::to_string(record->defenceBattleCount);
 }
 

@@ -23,7 +23,7 @@ public:
     const CTArenaData* arena;
     std::shared_ptr<const CSaveArenaDetail> record;
     std::string rank() const;     // the place in the ranking; "--" without one
-    std::string defences() const; // won and fought today: "3/4"; "--/--" without a fight
+    std::string defences() const; // won and fought today: "3/4", or "--/--"; "--" without an arena
 
     // "nowStage/floor" and its bar "nowStage/bar"
     void showFloor(const engine::Object& frame) const;

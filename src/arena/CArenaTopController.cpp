@@ -69,9 +69,7 @@ void CArenaTopController::resetRankingView() {
 
 void CArenaTopController::resetDefenceStatus() {
     const auto show = [this](const char* part, CTArenaData::Type type) {
-        const ArenaStanding standing(type);
-        parts::write(object(), std::string("TodayDeffenceFrame/") + part,
-            standing.record ? standing.defences() : "--");
+        parts::write(object(), std::string("TodayDeffenceFrame/") + part, ArenaStanding(type).defences());
     };
     show("DeiffencePermanent/floor", CTArenaData::Type::PERMANENT);
     show("DeffenceRankiing/floor", CTArenaData::Type::RANKING);

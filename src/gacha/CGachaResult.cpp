@@ -134,8 +134,11 @@ void CGachaResult::popUp(Object& icon, size_t slot) {
     constexpr float loadingLeaves = 0.4f;
     const engine::Vec3 size = icon.scale();
     icon.setScale({0, 0, 1});
+    auto* const button = icon.get<engine::Button>();
+    button->setEnabled(false); // it would take the size at which it is tapped for its own
     runAction(Vel::Sequence::create({Vel::Wait::create(loadingLeaves + 0.06f * float(slot)),
-        Vel::ScaleTo::create(&icon, size, 0.25f, Vel::Ease::BACK_OUT)}));
+        Vel::ScaleTo::create(&icon, size, 0.25f, Vel::Ease::BACK_OUT),
+        Vel::Callback::create(button, [button] { button->setEnabled(true); })}));
 }
 
 void CGachaResult::showRedraw(int drawn) {

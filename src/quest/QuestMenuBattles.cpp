@@ -28,6 +28,11 @@ std::vector<std::string> orderedBattlesOf(const CTQuestData& quest) {
     return place ? (*place)->battles : std::vector<std::string>();
 }
 
+bool isCleared(const std::string& battleId) {
+    const auto progress = CSave::I()->GetQuestBattleProgress(battleId, NORMAL);
+    return progress && progress->isClear;
+}
+
 } // namespace
 
 void CQuestMenuManager::SetBattleList(const CBattleMenuObject& data, const std::string& battleId) {
@@ -61,10 +66,11 @@ void CQuestMenuManager::ShowScenarioDialog(const CTBattleData& battle) {
     const auto decided = [this](bool isPlaying) {
         if (isPlaying && menu) menu->setActive(false);
     };
-    const auto ended = [this, battle] {
+    const auto ended = [this, battle, wasRead = isCleared(battle.id)] {
         if (menu) menu->setActive(true);
-        const auto progress = CSave::I()->GetQuestBattleProgress(battle.id, NORMAL);
-        if (progress && progress->isClear) return;
+        if (wasRead) return;
+        // It was read before, but the reply that told it was lost.
+        if (isCleared(battle.id)) return refreshAfterStory(battle.questId, battle.id);
         CNetwork::I()->CompleteScenario(battle.questId, battle.id, battle.scenarioId,
             underLoading(then([this, battle](int, bool) { refreshAfterStory(battle.questId, battle.id); })));
     };

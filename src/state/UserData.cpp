@@ -145,6 +145,16 @@ void replaceLoginBonus(CSave& save, const std::string& json) {
     if (!save.m_save.loginBonusList.list.empty()) save.UpdateLoginBonusCheckTime();
 }
 
+// A mission that waits to be completed has begun anew, even where the reply that told so was lost: it is
+// announced again.
+void replaceMissions(CSave& save, const std::string& json) {
+    replace<&CSaveData::playerMisson>(save, json);
+    std::erase_if(save.m_localSave.completedMissions, [&](const std::string& id) {
+        const auto mission = save.GetPlayerMission(id);
+        return mission && !mission->isCleared;
+    });
+}
+
 // Missions that begin anew are announced again.
 void forgetCompletedMissions(CSave& save, const std::string& json) {
     const Vel::DataRef reset = Vel::DataStore::fromJson("{\"ids\":" + json + "}");
@@ -212,7 +222,7 @@ const Record RECORDS[]{
         [](CSave& save, const std::string& json) {
             replaceRows<&CSaveData::stepRewards>(save, json, "step_rewards");
         }),
-    rows<&CSaveData::playerMisson>("PlayerMission"),
+    rows<&CSaveData::playerMisson>("PlayerMission", replaceMissions),
     {"ResetPlayerMission", forgetCompletedMissions, [](const CSaveData&, auto, auto&) {}},
     rows<&CSaveData::eventList>("EventList"),
 };

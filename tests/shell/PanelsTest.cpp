@@ -90,6 +90,10 @@ TEST_F(PanelsTest, AButtonInAScrollViewCanBeHeldWhileTheFingerRests) {
         EXPECT_EQ(held, 1);
         scroll.dragEnd(event);
     }
+    // The finger trembles only when the button has told of the long press.
+    scroll.dragBegin({.pressTime = engine::Time::sinceStart() - 1.1, .pressed = &row});
+    pass(0.5f);
+    EXPECT_EQ(held, 1);
 }
 
 TEST_F(PanelsTest, DotsFollowThePagerAround) {

@@ -89,4 +89,9 @@ TEST_F(UserDataTest, MissionsThatBeginAnewAreAnnouncedAgain) {
     save().addCompleteMissionIdsLocal({"m1", "m3", "m1", "2"});
     receive({{"ResetPlayerMission", R"(["m1", 2])"}});
     EXPECT_EQ(save().getCompletedMissionIds(), std::vector<std::string>{"m3"});
+
+    save().addCompleteMissionIdsLocal({"m4"});
+    receive(
+        {{"PlayerMission", R"({"list": [{"missionId": "m3"}, {"missionId": "m4", "isCleared": true}]})"}});
+    EXPECT_EQ(save().getCompletedMissionIds(), std::vector<std::string>{"m4"}) << "the reset was not heard";
 }

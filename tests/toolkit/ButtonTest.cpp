@@ -117,4 +117,17 @@ TEST_F(ButtonTest, BouncesAndComesToRest) {
     EXPECT_EQ(button.object().scale(), Vec3(1, 1, 1));
 }
 
+TEST_F(ButtonTest, ReturnsToItsOwnSizeWithoutAJump) {
+    const Vec3 own(1.4f, 1.4f, 1);
+    button.object().setScale(own);
+    Hand::press(1, {375, 667});
+    for (int i = 0; i < 40; ++i) {
+        const float before = button.object().scale().x;
+        if (i == 5) Hand::lift(1, {375, 667});
+        App::frame(1 / 60.f);
+        EXPECT_NEAR(button.object().scale().x, before, 0.07f) << i;
+    }
+    EXPECT_EQ(button.object().scale(), own);
+}
+
 } // namespace

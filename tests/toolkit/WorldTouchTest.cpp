@@ -126,6 +126,16 @@ TEST_F(WorldTouchTest, ASpriteButtonIsTappedWhenItHasComeToRest) {
     EXPECT_EQ(taps, 2);
 }
 
+TEST_F(WorldTouchTest, ASpriteButtonReturnsToItsOwnSize) {
+    const Vec3 own(0.9f, 0.9f, 0.9f);
+    Object& icon = make<LSPRButton>("icon", 0).object();
+    icon.setScale(own);
+    App::frame(0);
+    touch({0}, 0);
+    for (int i = 0; i < 5; ++i) App::frame(0.2f); // in which growing and shrinking end together
+    EXPECT_EQ(icon.scale(), own);
+}
+
 TEST_F(WorldTouchTest, APressFlicksOnce) {
     std::vector<FLICK> flicks;
     LSPRFlick& character = make<LSPRFlick>("character", 0);

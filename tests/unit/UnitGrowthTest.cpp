@@ -4,6 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
+#include "shell/lists/CCardListView.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 #include "unit/CEvolutionPopup.h"
@@ -174,6 +175,20 @@ TEST_F(UnitGrowthTest, TheCountGoesWithTheFilter) {
     save().SaveCardFilter(0);
     list.fillAnew();
     EXPECT_EQ(listed(), 1);
+}
+
+TEST_F(UnitGrowthTest, ASearchOutlivesWhatFillsTheListAnew) {
+    openScreen();
+    PickListPanel& list = *screen->get<CUnitModel>()->UnitSelect;
+    const auto showsUnits = [&list] {
+        pass(0.1f);
+        return list.place->getBelow<CCardListView>()->getNowVisibleItems().size() > 1;
+    };
+    EXPECT_TRUE(showsUnits());
+    list.SwitchSearchBox();
+    list.input->setText("nobody");
+    list.fillAnew();
+    EXPECT_FALSE(showsUnits());
 }
 
 TEST_F(UnitGrowthTest, AnEvolutionNeedsMaterialsFirstAndThenTheHighestLevel) {

@@ -5,22 +5,21 @@
 
 void BattlePause::hold(By view) {
     views_.insert(view);
-    showMask();
+    showControls();
 }
 
 void BattlePause::release(By view) {
     views_.erase(view);
-    showMask();
+    showControls();
 }
 
 void BattlePause::releaseAll() {
     views_.clear();
-    showMask();
+    showControls();
 }
 
-void BattlePause::showMask() {
+void BattlePause::showControls() {
     if (battle.Mask && battle.isEnemyPhase()) battle.Mask->setActive(!isOn());
-    // The button that fires a mystery lies over the views, too, and would begin an action below them.
     if (battle.m_BattleMainUI && battle.isPhase(BattleState::PHASE::USER_MYSTERY_SELECT))
         battle.m_BattleMainUI->enableMysteryButton(!isOn());
 }

@@ -19,7 +19,8 @@ public:
 
 private:
     // The mask keeps the player from touching the field in the enemies' turn. Under a view it is not needed.
-    void showMask();
+    // The button that fires an aimed mystery lies over the views, too, and would begin an action below them.
+    void showControls();
 
     std::set<By> views_;
     CBattleInnerManager& battle;

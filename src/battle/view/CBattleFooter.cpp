@@ -111,8 +111,8 @@ Vel::NodeRef CBattleFooter::changeAllmysteryCount() {
     std::erase(shown, '%');
     return Vel::Spawn::create({
         Vel::SizeTo::create(allMysteryButton->find("Mask"), {MYSTERY_SIZE.x, MYSTERY_SIZE.y * rate}, seconds),
-        Vel::NumberTo::create(text, float(engine::parseNumber<int>(shown).value_or(0)),
-            float(Vel::C::floor(rate * 100)), seconds, "##0\\%"),
+        Vel::NumberTo::create(
+            text, engine::parseNumber<int>(shown).value_or(0), Vel::C::floor(rate * 100), seconds, "##0\\%"),
     });
 }
 

@@ -11,9 +11,11 @@ constexpr float MAX_DISTANCE = 30, LONG_TAP_TIME = 1;
 
 void CScrollRectEx::dragBegin(const engine::PointerEvent& event) {
     ScrollView::dragBegin(event);
-    clickedObject = event.pressed;
     startPos = nowPos = event.position;
     pressedAt_ = event.pressTime;
+    // A press that was long before the finger moved has been told by the button itself.
+    const bool isLong = engine::Time::sinceStart() - pressedAt_ >= LONG_TAP_TIME;
+    clickedObject = isLong ? engine::Ref<engine::Object>() : event.pressed;
 }
 
 void CScrollRectEx::drag(const engine::PointerEvent& event) {

@@ -95,6 +95,7 @@ void PickListPanel::showAll(const ListItems& all) {
 void PickListPanel::fillAnew() {
     if (!isOpen()) return;
     showAll(content_.entries(""));
+    if (!input->text().empty()) Search(input->text()); // which goes on
 }
 
 void PickListPanel::refresh() {

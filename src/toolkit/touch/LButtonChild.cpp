@@ -11,9 +11,9 @@ void LButtonChild::start() {
 
 // Else the bounce would go on when the button is shown again.
 void LButtonChild::hidden() {
-    if (!std::exchange(hasBounced_, false)) return;
+    if (!rest_) return;
     stopAllAction();
-    object().setScale({1, 1, 1});
+    object().setScale(*rest_);
 }
 
 bool LButtonChild::isInteractable() const {
@@ -39,18 +39,19 @@ void LButtonChild::submit() {
 }
 
 void LButtonChild::upScaling() {
-    bounce(Vel::Sequence::create({
-        Vel::ScaleTo::create(&object(), {1.1f, 1.1f, 1.1f}, 0.2f, Vel::Ease::BACK_OUT),
-        Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
-    }));
+    bounce({1.1f, 1});
 }
 
 void LButtonChild::downScaling() {
-    bounce(Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT));
+    bounce({1});
 }
 
-void LButtonChild::bounce(Vel::NodeRef steps) {
+void LButtonChild::bounce(std::initializer_list<float> sizes) {
     if (!ScalingButton) return;
-    hasBounced_ = true;
-    runAction(std::move(steps));
+    if (!rest_) rest_ = object().scale();
+    stopAllAction(); // else the one before would hold the button large, and then let it jump
+    const auto steps = Vel::Sequence::create();
+    for (const float size : sizes)
+        steps->addAction(Vel::ScaleTo::create(&object(), *rest_ * size, 0.2f, Vel::Ease::BACK_OUT));
+    runAction(steps);
 }

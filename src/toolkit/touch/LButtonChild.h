@@ -4,6 +4,9 @@
 #include "toolkit/Audio.h"
 #include "toolkit/action/Action.h"
 
+#include <initializer_list>
+#include <optional>
+
 namespace Vel {
 class LButton;
 }
@@ -38,9 +41,9 @@ private:
     bool isInteractable() const;
     void upScaling();
     void downScaling();
-    void bounce(Vel::NodeRef steps);
+    void bounce(std::initializer_list<float> sizes); // as shares of its own
 
-    bool hasBounced_ = false;
+    std::optional<engine::Vec3> rest_; // its own size; none before the first bounce
 
     engine::Ref<Vel::LButton> lButton;
 };

@@ -13,14 +13,17 @@ void LSPRButton::start() {
 }
 
 void LSPRButton::onSPRDown(engine::Vec2) {
-    if (IsActive && ScalingButton)
-        runAction(Vel::ScaleTo::create(&object(), {1.1f, 1.1f, 1}, 0.2f, Vel::Ease::BACK_OUT));
+    if (!IsActive || !ScalingButton) return;
+    if (!rest_) rest_ = object().scale();
+    const engine::Vec3 large(rest_->x * 1.1f, rest_->y * 1.1f, rest_->z);
+    runAction(Vel::ScaleTo::create(&object(), large, 0.2f, Vel::Ease::BACK_OUT));
 }
 
 void LSPRButton::onSPRUp(engine::Vec2) {
     if (!IsActive || !ScalingButton) return;
+    stopAllAction(); // it may still be growing; a tap that waits comes with the steps below
     runAction(Vel::Sequence::create({
-        Vel::ScaleTo::create(&object(), {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
+        Vel::ScaleTo::create(&object(), rest_.value_or(object().scale()), 0.2f, Vel::Ease::BACK_OUT),
         Vel::Callback::create(this,
             [this] {
                 if (std::exchange(isTapWaiting_, false)) tap();

@@ -4,6 +4,8 @@
 #include "toolkit/Audio.h"
 #include "toolkit/touch/LSPREventer.h"
 
+#include <optional>
+
 class LSPRButton : public LSPREventer {
 public:
     bool ScalingButton = true; // it bounces, and is tapped only when it has come to rest
@@ -23,4 +25,5 @@ public:
 private:
     void tap();
     bool isTapWaiting_ = false;
+    std::optional<engine::Vec3> rest_; // its own size; none before the first press
 };

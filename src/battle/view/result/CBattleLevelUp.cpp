@@ -43,7 +43,7 @@ void CBattleLevelUp::setStatus() {
 void CBattleLevelUp::startAction() {
     const engine::Object& status = *object().find("status");
     const auto count = [&](const char* name, int from, int to) {
-        return Vel::NumberTo::create(status.find(name), float(from), float(to), 0.3f, "###0");
+        return Vel::NumberTo::create(status.find(name), from, to, 0.3f, "###0");
     };
     auto course = Vel::Sequence::create({count("level", m_nOldLevel, m_nNewLevel)});
     for (const auto& [name, stat] : STATS)
