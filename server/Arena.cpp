@@ -88,6 +88,7 @@ void payArenaRankings(Call& call) {
 void showArena(Call& call) {
     settlePeriods(call);
     payArenaRankings(call);
+    call.world.addTable(call.tables, "arena"); // one may have ended while the game ran
     call.reply["basePoint"] = Json::array(basePoints);
     call.reply["ArenaWinSeq"] = Json::array(winBonus);
     call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);

@@ -341,9 +341,11 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     Player player = Player::create(ended, 1, "");
     player.record("arena_detail", {{"arenaId", "200"}})["point_all"] = 1'000'000;
     Player absent = player;
-    const auto topOf = [](const World& world, Player& player) {
+    Json tables; // which the last reply brought
+    const auto topOf = [&](const World& world, Player& player) {
         Call call{world, player, {}, {}, {}, {}};
         std::ranges::find(arenaOperations, std::string_view("Arena/Top"), &Operation::path)->run(call);
+        tables = call.tables;
         return call.reply["ranking"]["rank"].number();
     };
     const auto top = [&] { return topOf(ended, player); };
@@ -353,7 +355,8 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     EXPECT_EQ(paid, before + 5);
     EXPECT_EQ(top(), 1);
     EXPECT_EQ(player.list("PlayerPresentList").size(), paid);
-    EXPECT_EQ(Json::parse(ended.allTables()["arena"].text())["arena"].items().size(), 1u);
+    EXPECT_EQ(Json::parse(tables["arena"].text())["arena"].items().size(), 1u)
+        << "the game may have known the other one since it was started";
 
     EXPECT_EQ(topOf(later, absent), 0) << "each ranking counts its own points";
     EXPECT_EQ(absent.list("PlayerPresentList").size(), paid)
