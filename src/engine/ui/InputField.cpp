@@ -15,8 +15,8 @@
 namespace engine {
 namespace {
 
-bool isLineBreak(char byte) {
-    return byte == '\n' || byte == '\r';
+bool isControl(char byte) {
+    return (byte >= 0 && byte < ' ') || byte == '\x7f';
 }
 
 bool isStart(char byte) {
@@ -62,7 +62,7 @@ float widthOf(const Text& label, std::string_view text) {
 } // namespace
 
 void InputField::setText(std::string text) {
-    std::erase_if(text, isLineBreak);
+    std::erase_if(text, isControl);
     if (limit > 0) text.resize(fitting(text, limit));
     caretAt_ = std::min(caretAt_, text.size());
     if (text == text_) return;
@@ -160,7 +160,7 @@ InputField* InputField::next() const {
 }
 
 void InputField::insert(std::string typed) {
-    std::erase_if(typed, isLineBreak);
+    std::erase_if(typed, isControl);
     if (limit > 0) typed.resize(fitting(typed, limit - units(text_)));
     if (typed.empty()) return;
     std::string text = text_;

@@ -151,7 +151,7 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
 TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1); // it has the clipboard
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
-    SDL_SetClipboardText("ABCD\n1234");
+    SDL_SetClipboardText("ABCD\n12\t34");
     InputField &id = make<InputField>({0, 200}), &covered = make<InputField>(),
                &pass = make<InputField>({0, -200});
     make<Button>();
