@@ -90,7 +90,9 @@ void CBattleArenaResultView::showPoints() {
     const int sequence = reply.Int("sequence");
     parts::write(frame, "consecutive_victories",
         sequence == 0 ? "" : std::to_string(sequence) + (sequence == 1 ? "勝中" : "連勝中"));
-    parts::write(frame, "special_rule", reply.String("specialRule"));
+    const std::string rule = reply.String("specialRule");
+    parts::show(frame, "rule_label", !rule.empty());
+    parts::write(frame, "special_rule", rule);
     parts::write(frame, "floor", std::to_string(m_nOldFloor));
     for (const auto& [part, points] :
         {std::pair("nowPoint/point/getpt_value", reply.Int("point")), {"nowPoint/sum", reply.Int("sumPoint")},

@@ -40,6 +40,7 @@ TEST_F(CBattleArenaResultViewTest, RisesToAnotherFloor) {
     EXPECT_EQ(bar(), 226);
     EXPECT_EQ(text("consecutive_victories"), "2連勝中");
     EXPECT_FALSE(part("frame/nowPoint/ticket").isActive());
+    EXPECT_FALSE(part("frame/rule_label").isActive()); // a heading of nothing
     pass(2);
     EXPECT_EQ(text("floor"), "2");
     EXPECT_EQ(text("next_point"), "150");
