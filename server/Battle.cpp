@@ -193,6 +193,24 @@ Json resultOf(Call& call) {
     return result;
 }
 
+// Chests and crates of the map that were broken open give what is in them.
+void openTreasures(Call& call, const Json& result, const Json& battle, Json& rewards) {
+    constexpr int treasure = 1;
+    for (auto& object : call.world.table("map_object")) {
+        const std::string id = object["id"].text();
+        if (object["reward_type"].number() != treasure ||
+            !call.world.hasObject(battle["mapId"].text(), battle["difficulty"].number(), id) ||
+            std::ranges::none_of(result["mapObjects"].items(), [&](const Json& fallen) {
+                return fallen["cardId"].text() == "o" + id && fallen["hp"].number() <= 0;
+            }))
+            continue;
+        Json found;
+        found["id"] = object["reward"];
+        rewards.add(found);
+        award(call, object["reward"].text());
+    }
+}
+
 // Each unit gains the battle's experience and what it earned by its own deeds.
 void raiseUnits(Call& call, const Json& result, const std::string& battleId, int64_t experience) {
     int64_t percent = campaignPercent(call.world, Campaign::experience, battleId);
@@ -255,6 +273,7 @@ void winBattle(Call& call) {
     std::string battleId = battle["mapId"].text();
     auto& detail = detailOf(call, battleId, battle["difficulty"].number());
     Json rewards = collectDrops(call, battleId, detail);
+    openTreasures(call, result, battle, rewards);
     if (isLesson(call, battleId))
         finishBattleLesson(call);
     else

@@ -118,6 +118,14 @@ bool World::addMap(Json& target, const std::string& battleId) const {
     return true;
 }
 
+bool World::hasObject(const std::string& battleId, int64_t difficulty, const std::string& objectId) const {
+    auto map = maps_.find(battleId);
+    if (map == maps_.end()) return false;
+    auto& stages = map->second["difficulty"].items();
+    return difficulty >= 1 && difficulty <= int64_t(stages.size()) &&
+           stages[difficulty - 1]["objects"].has(objectId);
+}
+
 Json World::story(const std::string& id) const {
     auto found = stories_.find(id);
     return found == stories_.end() ? Json() : found->second;

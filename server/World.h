@@ -53,6 +53,8 @@ public:
     void addEnemies(Json& tables, const std::string& battleId) const;
     // The map of a battle; false when it has none.
     bool addMap(Json& tables, const std::string& battleId) const;
+    // Whether the object stands on the battle's map.
+    bool hasObject(const std::string& battleId, int64_t difficulty, const std::string& objectId) const;
 
     // Rows of the quest world have no id text; theirs is made of their numbers, as in "100_010_020_010_1".
     static std::string idOf(const Json& row);

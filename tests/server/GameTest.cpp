@@ -56,6 +56,15 @@ TEST_F(GameTest, DrawsCostGemsAndStayAfterARestart) {
     EXPECT_GE(everything()["fruby"].number(), 0);
 }
 
+TEST_F(GameTest, GivesWhatWasInBrokenCratesOfTheMap) {
+    Json rewards = end(start("700_010_010_010"), 1, "[false,false,false]",
+        R"(["{\"users\":[{\"cardId\":\"1\"}],\"mapObjects\":[{\"cardId\":\"ocrate1\",\"hp\":0},)"
+        R"({\"cardId\":\"ocrate2\",\"hp\":60},{\"cardId\":\"ocrate3\",\"hp\":0}]}"])")["rewards"];
+    EXPECT_EQ(std::ranges::count_if(
+                  rewards.items(), [](const Json& reward) { return reward["id"].text() == "money500"; }),
+        2); // the battle itself always gives one
+}
+
 TEST_F(GameTest, AFullDiskKeepsTheOldSave) {
     std::string before = everything().write();
     {
