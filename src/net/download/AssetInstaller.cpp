@@ -20,6 +20,8 @@ namespace Files = engine::Files;
 // Hears of the unpacked files on the worker thread. The worker has a share in it: it may outlast the scene.
 class AssetInstaller::Unpacking : public IZipManagerInterface {
 public:
+    explicit Unpacking(Files::Path archive) : archive_(std::move(archive)) {}
+
     void ZipCompletedFile(const std::string& name) override {
         const std::lock_guard lock(mutex_);
         names_.push_back(name);
@@ -28,7 +30,10 @@ public:
         Vel::C::LOG_E("file failure " + name + ": " + reason);
         failed_ = true;
     }
-    void ZipEndedProcess() override { ended_ = true; }
+    void ZipEndedProcess() override {
+        Files::remove(archive_); // here, since it is large and would hold a frame up
+        ended_ = true;
+    }
 
     bool hasEnded() const { return ended_; }
     bool hasFailed() const { return failed_; }
@@ -42,6 +47,7 @@ public:
     }
 
 private:
+    const Files::Path archive_;
     mutable std::mutex mutex_;
     std::vector<std::string> names_;
     std::atomic<bool> ended_ = false, failed_ = false;
@@ -117,18 +123,18 @@ Routine AssetInstaller::fetch(std::string id, std::string zip) {
 
 Routine AssetInstaller::unpack(std::string id, std::string zip) {
     const Files::Path file = AssetFolder::temporary() / id / (zip + ".zip");
-    unpacking_ = std::make_shared<Unpacking>();
+    unpacking_ = std::make_shared<Unpacking>(file);
     Vel::C::startThread(
         [file, unpacking = unpacking_] { ZipManager::Extract(*unpacking, file, AssetFolder::temporary()); });
     while (!unpacking_->hasEnded()) co_await nextFrame();
     Vel::C::stopThread();
     for (int frame = 0; frame < 4; ++frame) co_await nextFrame(); // shows the full bar
 
-    if (unpacking_->hasFailed() || unpacking_->count() < fileCount_ || !placeFiles()) {
-        state_ = State::Failed;
-        co_return;
-    }
-    Files::remove(file);
+    if (unpacking_->hasFailed() || unpacking_->count() < fileCount_) state_ = State::Failed;
+    if (hasFailed()) co_return;
+    Routine placing = placeFiles();
+    co_await placing;
+    if (hasFailed()) co_return;
     if (!CSave::I()->isInTutorial()) saveReleases();
     CSave::I()->addAssetVersion(zip);
     CSave::I()->saveAssetVersion();
@@ -136,9 +142,16 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
     unpacking_ = nullptr;
 }
 
-bool AssetInstaller::placeFiles() {
-    return std::ranges::all_of(
-        unpacking_->names(), [this](const std::string& name) { return placeFile(name); });
+Routine AssetInstaller::placeFiles() {
+    constexpr int A_FRAME = 50; // hundreds at once would hold it up
+    int placed = 0;
+    for (const std::string& name : unpacking_->names()) {
+        if (!placeFile(name)) {
+            state_ = State::Failed;
+            co_return;
+        }
+        if (++placed % A_FRAME == 0) co_await nextFrame();
+    }
 }
 
 bool AssetInstaller::placeFile(const std::string& name) {

@@ -45,7 +45,7 @@ private:
     engine::Routine installVersion(std::string id, std::string hash);
     engine::Routine fetch(std::string id, std::string zip);
     engine::Routine unpack(std::string id, std::string zip);
-    bool placeFiles();
+    engine::Routine placeFiles();
     bool placeFile(const std::string& name);
     void finish(const std::string& id);
 
