@@ -130,10 +130,6 @@ void Page::load(const std::string& url) {
     isLoading_ = true;
     picturesToLoad_ = 0;
     if (!isAllowed(url)) return endLoading(false);
-    // A proxy would look on its own machine.
-    webkit_website_data_manager_set_network_proxy_settings(webkit_web_view_get_website_data_manager(view_),
-        engine::Address::isHere(url) ? WEBKIT_NETWORK_PROXY_MODE_NO_PROXY : WEBKIT_NETWORK_PROXY_MODE_DEFAULT,
-        nullptr);
     webkit_web_view_load_uri(view_, url.c_str());
 }
 

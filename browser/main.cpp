@@ -4,10 +4,21 @@
 
 #include <glib-unix.h>
 
+#include <cstdlib>
 #include <iostream>
+#include <string>
 #include <unistd.h>
 
+// Addresses of this machine are asked without a proxy, which would look on its own one. The engine has a
+// setting for it, but a change of that cancels the page that has just been asked for.
+static void passProxyBy() {
+    const char* others = getenv("no_proxy");
+    if (!others) others = getenv("NO_PROXY");
+    setenv("no_proxy", (std::string(others ? others : "") + ",localhost,127.0.0.1,::1").c_str(), 1);
+}
+
 int main() try {
+    passProxyBy();
     Page page(STDIN_FILENO);
     const auto read = +[](int game, GIOCondition, void* page) -> gboolean {
         const auto letter = engine::receive(game);
