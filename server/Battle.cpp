@@ -128,8 +128,14 @@ Json runningBattle(Call& call) {
     return battle;
 }
 
-// Gives a reward and counts the equipment that went to the presents, for which the client has a notice.
-void award(Call& call, const std::string& reward, int64_t percent = 100) {
+// Gives a reward, lists it among those of the battle, and counts the equipment that went to the presents, for
+// which the client has a notice.
+void award(Call& call, Json& rewards, const std::string& reward, int64_t percent = 100) {
+    if (call.world.row("reward", reward).isNull()) return;
+    Json given;
+    given["id"] = reward;
+    if (percent > 100) given["campaign"] = percent;
+    rewards.add(given);
     call.reply["option"] =
         call.reply["option"].number() + call.player.giveReward(call.world, reward, percent);
 }
@@ -146,11 +152,7 @@ Json collectDrops(Call& call, const std::string& battleId, const Json& detail) {
                           : master["type"].number() == int(Kind::od)
                               ? campaignPercent(call.world, Campaign::od, battleId)
                               : 100;
-        Json drop;
-        drop["id"] = row[reward];
-        if (percent > 100) drop["campaign"] = percent;
-        drops.add(drop);
-        award(call, row[reward].text(), percent);
+        award(call, drops, row[reward].text(), percent);
     };
     for (std::string slot : {"1", "2", "3", "4"}) roll(detail, "drop" + slot, "prob" + slot);
     // Enemy ids go on with the difficulty and two digits.
@@ -204,10 +206,7 @@ void openTreasures(Call& call, const Json& result, const Json& battle, Json& rew
                 return fallen["cardId"].text() == "o" + id && fallen["hp"].number() <= 0;
             }))
             continue;
-        Json found;
-        found["id"] = object["reward"];
-        rewards.add(found);
-        award(call, object["reward"].text());
+        award(call, rewards, object["reward"].text());
     }
 }
 
@@ -240,14 +239,7 @@ void finishBattle(Call& call) {
 void clearBattle(Call& call, const Json& battle, const Json& detail, Json& rewards) {
     std::string battleId = battle["mapId"].text();
     int64_t difficulty = battle["difficulty"].number();
-    auto earn = [&](const std::string& reward) {
-        if (call.world.row("reward", reward).isNull()) return;
-        Json earned;
-        earned["id"] = reward;
-        rewards.add(earned);
-        award(call, reward);
-    };
-    if (!isCleared(call, battleId, difficulty)) earn(detail["reward"].text());
+    if (!isCleared(call, battleId, difficulty)) award(call, rewards, detail["reward"].text());
     markCleared(call, battleId, difficulty);
     Json& progress =
         call.player.record("PlayerQuestBattleProgress", {{"battleId", battleId}, {"difficulty", difficulty}});
@@ -258,7 +250,7 @@ void clearBattle(Call& call, const Json& battle, const Json& detail, Json& rewar
             isContradicted(call, detail[mission].text(), battle))
             continue;
         progress[mission] = true;
-        earn(detail["mission_reward" + std::to_string(i + 1)].text());
+        award(call, rewards, detail["mission_reward" + std::to_string(i + 1)].text());
     }
 }
 

@@ -27,14 +27,19 @@ bool CData::isSoldOut(const CTShopItem& goods) {
     return goods.maxExchangeNum > 0 && boughtCount(goods) >= goods.maxExchangeNum;
 }
 
+std::optional<Vel::DateTime> newcomerEnd(const CTShop& shop) {
+    const auto start = CSave::I() ? CSave::I()->GetStartDate() : std::nullopt;
+    if (shop.limit == 0 || !start) return {};
+    return std::chrono::floor<std::chrono::seconds>(*start) + std::chrono::hours(shop.limit);
+}
+
 Table<std::string, CTShop> CData::GetLimitedShopData() const {
     Table<std::string, CTShop> shops;
-    const auto start = CSave::I() ? CSave::I()->GetStartDate() : std::nullopt;
-    if (!start || !m_shopList) return shops;
-    const auto played = Vel::C::Now() - std::chrono::floor<std::chrono::seconds>(*start);
+    if (!m_shopList) return shops;
     for (const auto& [id, shop] : *m_shopList.index) {
         const auto& goods = getShopItemList(id);
-        if (shop->limit != 0 && played <= std::chrono::hours(shop->limit) &&
+        const auto end = newcomerEnd(*shop);
+        if (end && Vel::C::Now() <= *end &&
             !std::ranges::all_of(goods, [](const CTShopItem* each) { return isSoldOut(*each); }))
             shops.add(id, shop);
     }

@@ -5,6 +5,8 @@
 #include "data/Material.h"
 #include "toolkit/DateTime.h"
 
+#include <optional>
+
 enum class SHOP_TYPE { PAID = 1, STAMINA, FRAME, MERCHANT };
 
 struct CTShop {
@@ -23,6 +25,9 @@ struct CTShop {
     REFLECT(CTShop, id, type, bannerId, name, description, start, end, displayTime, displayOrder,
         displayCurrency, currency, currencyId, limit)
 };
+
+// When a shop for new players closes for this one. None for other shops.
+std::optional<Vel::DateTime> newcomerEnd(const CTShop& shop);
 
 // `material` is the price. For real money num1 is the price in yen.
 struct CTShopItem : MaterialColumns {

@@ -144,10 +144,9 @@ void CHomeUI::eventTop(const std::string& eventId) {
 
 void CHomeUI::showHeaderBanner() {
     CData::I()->LoadShop(then([this] {
-        const auto start = CSave::I()->GetStartDate();
         const CTShop* const shop = CData::I()->GetLimitedShopData().last();
-        if (!isAlive() || !start || !shop) return;
-        limitedShopDate = *start + std::chrono::hours(shop->limit);
+        if (!isAlive() || !shop) return;
+        limitedShopDate = newcomerEnd(*shop);
 
         Object* const banner = LimitedShopBanner->find("banner");
         if (const auto picture = CResource::I()->getLimitedShopBannerSprite(shop->bannerId))

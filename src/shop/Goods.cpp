@@ -11,17 +11,6 @@
 
 #include <algorithm>
 
-namespace {
-
-// Those for new players close so many hours after the player began.
-Vel::DateTime closingTime(const CTShop& shop) {
-    const auto start = CSave::I()->GetStartDate();
-    if (shop.limit == 0 || !start) return shop.end_time;
-    return std::min<Vel::DateTime>(shop.end_time, *start + std::chrono::hours(shop.limit));
-}
-
-} // namespace
-
 std::string goodsName(ITEM_TYPE type, const std::string& id) {
     return (type == ITEM_TYPE::PAID_STONE ? "有償" : "") + nameOf(type, id);
 }
@@ -78,7 +67,8 @@ std::optional<std::string> timeLeft(const std::string& shopId, std::string_view 
     using namespace std::chrono;
     constexpr int MOST_DAYS = 1000;
     const CTShop* const shop = CData::I()->GetShopData(shopId);
-    const auto left = shop ? closingTime(*shop) - Vel::C::Now() : milliseconds(-1);
+    if (!shop) return {};
+    const auto left = std::min(shop->end_time, newcomerEnd(*shop).value_or(shop->end_time)) - Vel::C::Now();
     if (left < milliseconds(0)) return {};
     const auto wholeDays = floor<days>(left).count();
     if (wholeDays > MOST_DAYS) return "無制限";
