@@ -76,8 +76,8 @@ TEST_F(DeviceTest, DeliversAPurchaseUntilItIsTaken) {
     buyer.store->failNext(PurchaseFailure::ExistingPurchasePending);
     buyer.store->buy(*buyer.store->product("gem1"), "uuid");
     World::frame(0);
-    EXPECT_EQ(buyer.told,
-        (std::vector<std::string>{"gem1 UserCancelled", "gem2", "gem1 ExistingPurchasePending"}));
+    EXPECT_EQ(
+        buyer.told, (std::vector<std::string>{"gem1 UserCancelled", "gem2", "gem1 ExistingPurchasePending"}));
 
     // The next run finds it again, and takes it.
     auto& later = Object::create("later").add<Buyer>();

@@ -83,7 +83,8 @@ TEST(ResourcesTest, EveryPathThatCodeLooksUpIsOffered) {
     for (const Files::Path& file : Files::list(Resources::folder().parent_path() / "src")) {
         const std::string text = Files::read(file).value_or("");
         for (std::sregex_iterator each(text.begin(), text.end(), part), end; each != end; ++each)
-            wanted.emplace_back(file.lexically_relative(Resources::folder().parent_path()).string(), (*each)[1]);
+            wanted.emplace_back(
+                file.lexically_relative(Resources::folder().parent_path()).string(), (*each)[1]);
     }
     EXPECT_FALSE(wanted.empty());
     for (const auto& [place, path] : wanted)

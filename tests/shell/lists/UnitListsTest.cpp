@@ -136,7 +136,8 @@ TEST_F(UnitListsTest, EquipmentAsksTheScreenBehindItsListWhatMayBeChosen) {
     EXPECT_EQ(draw(sold, sword), "isEquiped locked ");
     EXPECT_EQ(Color(sold.get<Image>()->color), Color());
     overlay().SetListOwner(nullptr);
-    EXPECT_EQ(draw(sold, std::make_shared<CSaveEquip>(*own)), "selected2 locked ") << "a reply brought it anew";
+    EXPECT_EQ(draw(sold, std::make_shared<CSaveEquip>(*own)), "selected2 locked ")
+        << "a reply brought it anew";
 }
 
 TEST_F(UnitListsTest, ListsSlideInReportToTheirScreenAndCloseWithIt) {
