@@ -119,10 +119,23 @@ TEST_F(DialogsTest, ASelectDialogIsClosedByWhoeverAsked) {
     pass(0.5f);
     EXPECT_FALSE(dialog());
 
+    // Enter confirms nothing while it shrinks to a point, in which all buttons lie.
+    scenes().showSelectDialog("", "", choose, nullptr);
+    pass(0.5f);
+    const Vec2 no = screenPoint(*dialog()->find("No"));
+    Hand::press(1, no);
+    pass(0.1f);
+    Hand::lift(1, no);
+    for (int i = 0; i < 20; ++i) {
+        Hand::key(SDLK_RETURN);
+        pass(0.02f);
+    }
+    EXPECT_EQ(chosen, 0);
+
     scenes().showSelectDialog("", "", choose, choose);
     press("No");
     pass(0.5f);
-    EXPECT_EQ(chosen, 2);
+    EXPECT_EQ(chosen, 3);
     EXPECT_TRUE(dialog());
 }
 

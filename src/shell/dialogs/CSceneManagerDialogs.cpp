@@ -49,6 +49,8 @@ std::shared_ptr<Vel::Sequence> CSceneManager::makeShowPopupAnimation(
 
 std::shared_ptr<Vel::Sequence> CSceneManager::makeHidePopupAnimation(
     engine::Object& base, engine::Object& frame, Hidden callback) {
+    // Shrunk to a point, all its buttons lie in one place, and a key would press the front one.
+    for (engine::Selectable* button : base.allBelow<engine::Selectable>()) button->setEnabled(false);
     frame.setScale({1, 1, 1});
     return Vel::Sequence::create({Vel::Spawn::create({Vel::ScaleTo::create(&frame, {0, 0, 0}, 0.2f),
                                       Vel::PlaySE::create(Audio::SE::WINDOW)}),

@@ -125,7 +125,7 @@ public:
     void ShowMissionCompleteNotice();
 
     // The pop-up animations of all dialogs and popups. Both set the frame's scale at once; the caller runs
-    // them.
+    // them. A frame that hides takes no more answers.
     static std::shared_ptr<Vel::Sequence> makeShowPopupAnimation(
         engine::Object& base, engine::Object& frame, Hidden callback = {});
     static std::shared_ptr<Vel::Sequence> makeHidePopupAnimation(
