@@ -66,6 +66,7 @@ void HttpExchange::prepare() {
     if (Address::isHere(request.url)) set(CURLOPT_PROXY, ""); // a proxy would look on its own machine
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L); // else the end of a transfer waits for a name server that doesn't answer
     set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, StalledSeconds);
