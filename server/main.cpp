@@ -163,6 +163,8 @@ int main(int count, char** words) try {
         std::thread([&] {
             while (std::cin.get() != EOF) {
             }
+            // One that doesn't run yet can't be stopped.
+            while (!server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(10));
             server.stop();
         }).detach();
     int port = std::stoi(options["port"]);
