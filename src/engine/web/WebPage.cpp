@@ -7,6 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstring>
 #include <filesystem>
 #include <system_error>
@@ -35,18 +36,22 @@ WebPage::WebPage(int width, int height, float scale) {
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
         throw std::system_error(errno, std::generic_category(), "no socket for the browser");
     socket_ = ends[0];
+    const timeval patience{0, 100'000}; // a browser that hangs must not hold up the game
+    setsockopt(socket_, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
     browser_ = startBrowser(ends[1]);
     close(ends[1]);
     listener_ = std::thread([this] { listen(); });
     resize(width, height, scale);
 }
 
-// The browser ends by itself when nobody listens any more.
+// The browser has nothing to keep, and may hang.
 WebPage::~WebPage() {
     shutdown(socket_, SHUT_RDWR);
     listener_.join();
     close(socket_);
-    if (browser_ != 0) Background::run([process = browser_] { waitpid(process, nullptr, 0); }, nullptr);
+    if (browser_ == 0) return;
+    kill(browser_, SIGKILL);
+    Background::run([process = browser_] { waitpid(process, nullptr, 0); }, nullptr);
 }
 
 void WebPage::load(const std::string& url) {
@@ -96,7 +101,9 @@ WebPage::News WebPage::news() {
 }
 
 void WebPage::tell(const Letter& letter) {
-    if (!send(socket_, letter)) end();
+    if (send(socket_, letter)) return;
+    shutdown(socket_, SHUT_RDWR); // the next letters don't wait
+    end();
 }
 
 void WebPage::listen() {

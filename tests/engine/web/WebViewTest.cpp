@@ -121,19 +121,24 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     EXPECT_TRUE(within(10, [] { return !Background::isBusy(); })); // when the browser has gone, too
 }
 
-TEST_F(WebViewTest, TellsWhenItsBrowserHasDied) {
-    auto& view = Object::create("page").add<WebView>();
-    bool hasFailed = false;
-    view.failed.add(nobody, [&] { hasFailed = true; });
-    view.load("about:blank");
-    pid_t browser = 0;
-    std::ifstream("/proc/thread-self/children") >> browser;
-    ASSERT_GT(browser, 0);
-    kill(browser, SIGKILL);
-    EXPECT_TRUE(within(10, [&] { return hasFailed; }));
+TEST_F(WebViewTest, TellsWhenItsBrowserHasDiedOrHangs) {
+    for (const int signal : {SIGKILL, SIGSTOP}) {
+        Object& page = Object::create("page");
+        auto& view = page.add<WebView>();
+        bool hasFailed = false;
+        view.failed.add(nobody, [&] { hasFailed = true; });
+        view.load("about:blank");
+        pid_t browser = 0;
+        std::ifstream("/proc/thread-self/children") >> browser;
+        ASSERT_GT(browser, 0);
+        kill(browser, signal);
+        view.load("about:blank#" + std::string(1 << 20, '-')); // more than the way to it holds
+        EXPECT_TRUE(within(10, [&] { return hasFailed; })) << signal;
 
-    hasFailed = false;
-    view.load("about:blank");
-    EXPECT_TRUE(within(10, [&] { return hasFailed; }));
-    EXPECT_FALSE(Background::isBusy());
+        hasFailed = false;
+        view.load("about:blank");
+        EXPECT_TRUE(within(10, [&] { return hasFailed; })) << signal;
+        page.destroy();
+        EXPECT_TRUE(within(10, [] { return !Background::isBusy(); })) << signal;
+    }
 }
