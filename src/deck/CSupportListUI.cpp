@@ -43,14 +43,13 @@ void CSupportListUI::SwitchList(Element element) {
         overlay.HideListView(showingList.get(), then([old = showingList] {
             if (old) old->destroy();
         }));
-    showingList =
-        overlay.createListViewObject({{750, 720}, {0, -5}, {703, 720}, {0, 0}}, object().find("List"));
+    Object& place = *object().find("List"); // taller on taller screens
+    const engine::Vec2 size = place.size();
+    showingList = overlay.createListViewObject({size, {}, size, {}}, &place);
     showingList->setActive(true);
     overlay.SetListViewItems(showingList.get(), supportUnitNode, supporters());
     overlay.SetListViewItemCallback(showingList.get(), then([this](const ListItem& item) { choose(item); }));
-    auto& slide = *showingList->get<CCommonAction>();
-    slide.SetDestination({0, -5});
-    slide.Show(RIGHT);
+    showingList->get<CCommonAction>()->Show(RIGHT);
 }
 
 ListItems CSupportListUI::supporters() const {

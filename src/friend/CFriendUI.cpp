@@ -74,8 +74,7 @@ void CFriendUI::showType() {
     const FRIEND_STATUS status = m_type == LIST         ? FRIEND_STATUS::FRIEND
                                  : m_type == REQUESTING ? FRIEND_STATUS::REQUESTING
                                                         : FRIEND_STATUS::REQUESTED;
-    showingList.show(object().find("List"), {{740, 760}, {}, {700, 750}, {}}, FriendListNodeTemplate,
-        CSave::I()->GetFriendList(status),
+    showingList.show(*object().find("List"), FriendListNodeTemplate, CSave::I()->GetFriendList(status),
         then([this](const ListItem& item) { process(item.as<CSaveFriend>()); }));
 }
 

@@ -39,8 +39,7 @@ void CMissionModel::initialize() {
     if (const auto* categories = CData::I()->GetMissionCategory())
         for (const auto& [id, row] : *categories) categoryList.push_back(row);
     std::ranges::sort(categoryList, inDisplayOrder);
-    if (engine::Object* dots = COverlayManager::I()->InstantiateDotNavigation(&object())) {
-        dots->setPosition({0, 280});
+    if (engine::Object* dots = COverlayManager::I()->InstantiateDotNavigation(object().find("dots"))) {
         navigation = dots->get<CDotNavigator>();
         navigation->InitializeNavigation(0, int(categoryList.size()), true);
     }
@@ -70,8 +69,7 @@ void CMissionModel::showList() {
     parts::show(object(), "List/noMission", missions.rows.empty());
     AllReceiveButton->setInteractable(missions.cleared > 0);
     if (missions.rows.empty()) return;
-    showingList.show(object().find("List"), {{740, 650}, {0, 10}, {700, 650}, {0, 0}},
-        missionListNodeTemplate, missions.rows,
+    showingList.show(*object().find("List"), missionListNodeTemplate, missions.rows,
         then([this](const ListItem& item) { selectMission(*item.as<const CTMission>()); }));
 }
 

@@ -32,8 +32,7 @@ void CPresentUI::setPresentList(engine::Callback<void()> callback) {
     CNetwork::I()->ResetPresent(underLoading(then([this, callback](int) {
         callback();
         if (!isAlive()) return;
-        showingList.show(object().find("List"), {{680, 900}, {0, 75}, {700, 830}, {0, -40}},
-            PresentListNodeTemplate, CSave::I()->GetPresentList());
+        showingList.show(*object().find("List"), PresentListNodeTemplate, CSave::I()->GetPresentList());
         showState();
     })));
 }
@@ -94,7 +93,6 @@ void CPresentUI::switchList() {
 }
 
 void CPresentUI::showPresentRecordList() {
-    showingList.show(object().find("List"), {{680, 900}, {0, 75}, {700, 880}, {0, -61}},
-        PresentListNodeTemplate, recordList);
+    showingList.show(*object().find("List"), PresentListNodeTemplate, recordList);
     parts::show(object(), "allReceiveButton", false);
 }

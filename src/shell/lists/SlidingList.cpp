@@ -2,17 +2,16 @@
 
 #include "shell/overlay/CCommonAction.h"
 
-void SlidingList::show(engine::Object* place, const COverlayManager::STListViewStruct& shape,
-    const engine::Template& row, const ListItems& items, COverlayManager::ItemCallback chosen) {
+void SlidingList::show(engine::Object& place, const engine::Template& row, const ListItems& items,
+    COverlayManager::ItemCallback chosen) {
     COverlayManager& overlay = *COverlayManager::I();
-    list_ = overlay.createListViewObject(shape, place);
+    const engine::Vec2 size = place.size();
+    list_ = overlay.createListViewObject({size, {}, size, {}}, &place);
     if (!list_) return;
     isMoving_ = true;
     overlay.SetListViewItems(list_.get(), row, items);
     overlay.SetListViewItemCallback(list_.get(), std::move(chosen));
-    auto& slide = *list_->get<CCommonAction>();
-    slide.SetDestination(engine::Vec3(shape.ListVpos));
-    slide.Show(CCommonAction::RIGHT, panel_.then([this] { isMoving_ = false; }));
+    list_->get<CCommonAction>()->Show(CCommonAction::RIGHT, panel_.then([this] { isMoving_ = false; }));
 }
 
 void SlidingList::leave(std::function<void()> gone) {

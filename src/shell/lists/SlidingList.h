@@ -10,9 +10,9 @@ class SlidingList {
 public:
     explicit SlidingList(engine::Component& panel) : panel_(panel) {}
 
-    // Slides a list in to where its shape says.
-    void show(engine::Object* place, const COverlayManager::STListViewStruct& shape,
-        const engine::Template& row, const ListItems& items, COverlayManager::ItemCallback chosen = {});
+    // Slides a list in, as large as its place.
+    void show(engine::Object& place, const engine::Template& row, const ListItems& items,
+        COverlayManager::ItemCallback chosen = {});
     // Slides it out and destroys it, then calls back. Without a list the call comes at once.
     void leave(std::function<void()> gone);
     // Destroys it at once.
