@@ -138,7 +138,7 @@ TEST_F(GachaTest, TheLookOfADrawHintsAtWhatIsRare) {
     std::set<int> looks;
     for (int i = 0; i < 2000 && looks.size() < 3; ++i) {
         looks.insert(CGachaEffectManager::chooseLook({unit(SSR), unit(SSR)}).servant);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // this chance goes by the clock
+        Time::advance(0.001f); // this chance goes by the clock
     }
     EXPECT_EQ(looks, (std::set{0, 1, 2}));
 }

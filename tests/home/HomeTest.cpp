@@ -216,7 +216,6 @@ TEST_F(HomeTest, TheHeaderShowsTheStaminaOfAnHourInTheBackground) {
     Time::fix(Time::now() + 3610'000); // the next point is nearer than it was
     pass(1.2f);
     EXPECT_EQ(text(header, "Stamina/Text"), "29/50");
-    Time::release();
 }
 
 } // namespace

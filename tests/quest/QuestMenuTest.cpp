@@ -34,10 +34,6 @@ struct QuestMenuTest : RunningGame {
         save().m_save.questProgress.list = {played};
         open("main_inner");
     }
-    void TearDown() override {
-        RunningGame::TearDown();
-        Time::release();
-    }
 
     static CSave& save() { return *CSave::I(); }
     static CQuestMenuManager& menu() { return *CInnerManager::I()->QuestMenu->get<CQuestMenuManager>(); }

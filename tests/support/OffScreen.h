@@ -1,6 +1,8 @@
-// A screen without a display, and a tree that is empty again after each test.
+// A screen without a display, a clock that goes with the frames, and a tree that is empty again after each
+// test.
 #pragma once
 
+#include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
@@ -12,6 +14,11 @@
 
 class OffScreen : public ::testing::Test {
 protected:
+    // A tap that the machine holds up would be a long press otherwise. It begins at the real time, by which
+    // local servers go.
+    OffScreen() { engine::Time::fix(engine::Time::now()); }
+    ~OffScreen() override { engine::Time::release(); }
+
     static void SetUpTestSuite() { open(750, 1334); }
     static void open(int width, int height) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);

@@ -40,10 +40,6 @@ struct SortieTest : RunningGame {
         menu().SelectNode(CData::I()->getBattleData(BATTLE));
         pass(0.5f);
     }
-    void TearDown() override {
-        RunningGame::TearDown();
-        engine::Time::release();
-    }
 
     static CQuestMenuManager& menu() { return *CInnerManager::I()->QuestMenu->get<CQuestMenuManager>(); }
     static Object* sortie() { return overlay().Main->find("sortie"); }

@@ -28,10 +28,6 @@ struct ReusedRowTest : RunningGame {
         save().m_localSave = CLocalSave::firstRun();
         save().m_save.deck.emplace();
     }
-    void TearDown() override {
-        RunningGame::TearDown();
-        Time::release();
-    }
     static CSave& save() { return *CSave::I(); }
 
     static std::vector<std::string> ids(const std::string& table) {
