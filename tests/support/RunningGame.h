@@ -3,6 +3,7 @@
 
 #include "data/CData.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Stage.h"
 #include "engine/draw/Texture.h"
 #include "engine/file/Files.h"
 #include "engine/scene/Scenes.h"
@@ -59,7 +60,10 @@ protected:
 
     static void pass(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f) {
-            while (engine::Texture::areDecoding()) std::this_thread::yield(); // it takes real time
+            while (engine::Texture::areDecoding()) { // it takes real time
+                std::this_thread::yield();
+                engine::Stage::update(); // or what was left out of the last drawing would never come
+            }
             engine::App::frame(0.02f);
         }
     }
