@@ -3,10 +3,10 @@
 #include "data/Item.h"
 #include "data/Parameter.h"
 #include "data/Unit.h"
+#include "engine/Time.h"
 #include "state/CSave.h"
 
 #include <algorithm>
-#include <chrono>
 
 namespace {
 
@@ -14,7 +14,7 @@ const CTCharacter* unitOf(const CSaveCard* card) {
     return card ? CData::I()->getCharacterData(card->tid) : nullptr;
 }
 
-constexpr std::chrono::milliseconds SHARE_OF_A_FRAME(2);
+constexpr double SHARE_OF_A_FRAME = 0.002; // seconds of work
 
 } // namespace
 
@@ -95,11 +95,11 @@ engine::Routine CSave::UpdateCardUpgradeStatusAll(engine::Callback<void()> callb
     if (IsFunctionReleased(REINFORCE) || IsFunctionReleased(EVOLUTION) || IsFunctionReleased(SKILL) ||
         IsFunctionReleased(MYSTERY)) {
         const Cards cards = m_save.cardList.list;
-        std::chrono::steady_clock::time_point pause;
+        double pause = 0;
         for (const auto& card : cards) {
-            if (std::chrono::steady_clock::now() >= pause) {
+            if (engine::Time::worked() >= pause) {
                 co_await engine::nextFrame();
-                pause = std::chrono::steady_clock::now() + SHARE_OF_A_FRAME;
+                pause = engine::Time::worked() + SHARE_OF_A_FRAME;
             }
             engine::guarded("growth", [&] { markGrowth(*card); });
         }
