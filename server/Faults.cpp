@@ -19,6 +19,7 @@ bool Faults::order(const std::string& line) {
         int milliseconds = 0;
         if (!(words >> milliseconds)) return false;
         delay_ = std::chrono::milliseconds(milliseconds);
+        delayChanged_.notify_all();
     } else if (kind == "reply") {
         std::string path, file;
         words >> path >> file;
@@ -38,6 +39,7 @@ bool Faults::order(const std::string& line) {
     } else if (kind == "clear") {
         ahead_.clear(), answers_.clear();
         delay_ = {};
+        delayChanged_.notify_all();
         unlucky_ = false;
         beginning_.clear();
     } else
@@ -56,7 +58,7 @@ std::string Faults::beginning() {
 }
 
 Faults::Fault Faults::next(const std::string& path) {
-    std::lock_guard guard(lock_);
+    std::unique_lock guard(lock_);
     Fault fault;
     const auto met = [&](const Ahead& next) { return next.path.empty() || next.path == path; };
     if (const auto next = std::ranges::find_if(ahead_, met); next != ahead_.end()) {
@@ -66,6 +68,6 @@ Faults::Fault Faults::next(const std::string& path) {
         fault.answer = waiting.front();
         waiting.pop_front();
     }
-    fault.delay = delay_;
+    delayChanged_.wait_for(guard, delay_, [&, delay = delay_] { return delay_ < delay; });
     return fault;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <chrono>
+#include <condition_variable>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -12,7 +13,7 @@
 //   drop 1                       the connection of the next reply breaks
 //   lose 1                       the next request is carried out, but its reply never arrives
 //   lose 1 Quest/CheckRelease    any of these three can wait for one operation or page
-//   delay 500                    every reply comes 500 ms late, until "delay 0"
+//   delay 500                    every reply comes 500 ms late, until "delay 0", which lets the late ones go
 //   reply Shop/Lot answer.json   the next reply to the operation is this file: an object becomes a ciphered
 //                                reply, anything else is sent as it stands
 //   unlucky                      only what is certain drops in battles, until "clear"
@@ -29,13 +30,12 @@ public:
     struct Fault {
         int status = 200;
         bool drop = false, lose = false;
-        std::chrono::milliseconds delay{0};
         std::optional<std::string> answer;
     };
     bool isUnlucky();
     // What new players begin with instead of the usual; none: nothing was ordered.
     std::string beginning();
-    // What befalls the next reply to the operation.
+    // What befalls the next reply to the operation. Returns when the reply may go.
     Fault next(const std::string& path);
 
 private:
@@ -46,6 +46,7 @@ private:
     std::mutex lock_;
     std::deque<Ahead> ahead_;
     std::chrono::milliseconds delay_{0};
+    std::condition_variable delayChanged_;
     std::map<std::string, std::deque<std::string>> answers_;
     bool unlucky_ = false;
     std::string beginning_;

@@ -39,7 +39,6 @@ void breakOff(httplib::Response& response) {
 
 // Whether the fault leaves no reply to send.
 bool strike(const Faults::Fault& fault, httplib::Response& response) {
-    std::this_thread::sleep_for(fault.delay);
     if (fault.drop) breakOff(response);
     if (fault.status != 200) response.status = fault.status;
     return fault.drop || fault.status != 200;

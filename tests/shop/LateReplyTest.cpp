@@ -53,11 +53,12 @@ TEST_F(LateReplyTest, APurchaseArrivesAfterItsScreenHasGone) {
     CShopManager::I()->SelectShopBanner(CData::I()->GetShopData("1000"));
     pass(0.5f);
     const int before = CSave::I()->getRuby();
-    server->order("delay 1000");
+    server->order("delay 60000");
     CShopManager::I()->ConfirmBuyItem(CData::I()->getShopItemList("1000").front());
     pass(0.1f);
     open("gallery");
-    EXPECT_NE(Preferences::getText("Receipt"), "") << "the reply came too early for this test";
+    EXPECT_NE(Preferences::getText("Receipt"), "");
+    server->order("delay 0");
     ASSERT_TRUE(runUntil([] { return hasTold("アイテムを購入しました"); }));
     EXPECT_EQ(CSave::I()->getRuby(), before + 60);
     EXPECT_EQ(Preferences::getText("Receipt"), "");

@@ -252,13 +252,14 @@ TEST_F(StoryTest, TheNamesReplyMayFindTheStoryGone) {
     CData::USE_SERVER = true;
     Files::write(folder / "reply.json", R"({"success": 1})");
     server.order("reply Player/Profile " + (folder / "reply.json").string());
-    server.order("delay 300");
+    server.order("delay 60000");
     play({{"name_input"}, {"message", "0$$あと"}});
     dialog()->getBelow<InputField>()->setText("ソラ");
     press("Yes");
     press("Yes");
     ASSERT_GT(cover(*overlay().miniLoading), 0);
     story->object().destroy();
+    server.order("delay 0");
     EXPECT_TRUE(runUntil([] { return cover(*overlay().miniLoading) == 0; }));
     EXPECT_EQ(errors, "");
 }
