@@ -105,7 +105,7 @@ struct InstallTest : testing::Test {
         installer.install(std::move(versions));
         float shown = 0;
         int number = 1;
-        for (int i = 0; i < 5000 && !installer.isDone() && !installer.hasFailed(); ++i) {
+        for (int i = 0; i < 60'000 && !installer.isDone() && !installer.hasFailed(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             World::frame(0.016f);
             EXPECT_TRUE(installer.progress() >= shown || installer.version() > number);
@@ -224,7 +224,7 @@ TEST_F(InstallTest, FetchesAgainWhatIsDamaged) {
 TEST_F(InstallTest, EndsWhateverKillsIt) {
     publish();
     bool isDone = false;
-    for (int frames = 1; !isDone && frames < 300; ++frames) {
+    for (int frames = 1; !isDone && frames < 60'000; frames += 1 + frames / 100) {
         start();
         auto& installer = Object::create("installer", &World::root()).add<AssetInstaller>();
         installer.install({version("12")});

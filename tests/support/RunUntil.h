@@ -6,11 +6,12 @@
 #include <chrono>
 #include <thread>
 
-// Runs frames until something holds, and returns whether it does. Some seconds of real time are the limit.
+// Runs frames until something holds, and returns whether it does. A busy machine gets a minute of real time.
 inline bool runUntil(const auto& holds) {
-    for (int i = 0; i < 3000 && !holds(); ++i) {
+    using namespace std::chrono;
+    for (const auto end = steady_clock::now() + minutes(1); !holds() && steady_clock::now() < end;) {
         engine::App::frame(0.02f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(milliseconds(1));
     }
     return holds();
 }

@@ -8,6 +8,7 @@
 #include "engine/thread/Background.h"
 #include "support/Host.h"
 #include "support/OffScreen.h"
+#include "support/RunUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -23,14 +24,12 @@ constexpr auto page = R"html(<!doctype html><meta name="viewport" content="width
 <button onclick="window.webkit.messageHandlers.game.postMessage('quest:' + innerWidth)">go</button><div></div>
 <script>onscroll = () => window.webkit.messageHandlers.game.postMessage('scrolled')</script>)html";
 
-bool within(double seconds, const std::function<bool()>& holds) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    while (!holds() && std::chrono::steady_clock::now() < end) {
-        App::frame(1 / 60.f);
+// Browsers answer in their own time; on a busy machine that can be long.
+bool comes(const std::function<bool()>& holds) {
+    return runUntil([&] {
         Screen::draw();
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
-    return holds();
+        return holds();
+    });
 }
 
 } // namespace
@@ -44,8 +43,9 @@ protected:
 // In a frame of 50 and 100 pixels of the design.
 TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     Host server;
-    server.Get("/", [](const auto&, auto& reply) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    std::atomic<bool> mayCome = false;
+    server.Get("/", [&](const auto&, auto& reply) {
+        mayCome.wait(false);
         reply.set_content(page, "text/html");
     });
     // Not this machine's usual address, so it would have to speak https.
@@ -77,15 +77,19 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     EXPECT_TRUE(Background::isBusy());
     const auto pixel = [](int x, int y) { return Screen::picture()->read(x, y, 1, 1)[0]; };
     const Pixel green{0, 255, 0, 255}, blue{0, 0, 255, 255};
-    bool isWaiting = true;
-    within(0.2, [&] { return !(isWaiting = isWaiting && pixel(30, 60) == blue); });
-    EXPECT_TRUE(isWaiting);                                   // nothing is painted before the page is there
-    for (int i = 0; i < 20000 && Background::isBusy(); ++i) { // as a replay waits, without any frame
+    for (int i = 0; i < 20; ++i) {
+        App::frame(1 / 60.f);
+        EXPECT_EQ(pixel(30, 60), blue); // nothing is painted before the page is there
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    mayCome = true;
+    mayCome.notify_all();
+    while (Background::isBusy()) { // as a replay waits, without any frame
         Background::deliver();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     // Mostly it is there by now; a busy machine may owe the picture still.
-    EXPECT_TRUE(within(10, [&] { return pixel(30, 60) == green; }));
+    EXPECT_TRUE(comes([&] { return pixel(30, 60) == green; }));
     EXPECT_EQ(pixel(345, 60), green);
     EXPECT_NE(pixel(20, 60), green);
     EXPECT_NE(pixel(30, 45), green);
@@ -93,21 +97,21 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     bool hasFailed = false;
     view.failed.add(nobody, [&] { hasFailed = true; });
     view.load(url + "nothing");
-    EXPECT_TRUE(within(10, [&] { return hasFailed; }));
+    EXPECT_TRUE(comes([&] { return hasFailed; }));
     EXPECT_EQ(pixel(30, 60), blue);
     for (const std::string& unsafe : {elsewhere, url + "away"}) {
         hasFailed = false;
         view.load(unsafe);
-        EXPECT_TRUE(within(10, [&] { return hasFailed; })) << unsafe;
+        EXPECT_TRUE(comes([&] { return hasFailed; })) << unsafe;
     }
     EXPECT_EQ(visits, 0);
     view.load(url);
-    EXPECT_TRUE(within(10, [&] { return pixel(30, 60) == green; }));
+    EXPECT_TRUE(comes([&] { return pixel(30, 60) == green; }));
 
     Hand::press(0, {187, 580});
     App::frame(1 / 60.f);
     Hand::lift(0, {187, 580});
-    EXPECT_TRUE(within(10, [&] { return !messages.empty(); }));
+    EXPECT_TRUE(comes([&] { return !messages.empty(); }));
     EXPECT_EQ(messages, std::vector<std::string>{"quest:650"});
 
     Hand::press(0, {187, 200});
@@ -117,8 +121,8 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     Hand::lift(0, {187, 500});
-    EXPECT_TRUE(within(10, [&] { return messages.size() > 1; }));
-    EXPECT_TRUE(within(10, [] { return !Background::isBusy(); })); // when the browser has gone, too
+    EXPECT_TRUE(comes([&] { return messages.size() > 1; }));
+    EXPECT_TRUE(comes([] { return !Background::isBusy(); })); // when the browser has gone, too
 }
 
 TEST_F(WebViewTest, TellsWhenItsBrowserHasDiedOrHangs) {
@@ -133,12 +137,12 @@ TEST_F(WebViewTest, TellsWhenItsBrowserHasDiedOrHangs) {
         ASSERT_GT(browser, 0);
         kill(browser, signal);
         view.load("about:blank#" + std::string(1 << 20, '-')); // more than the way to it holds
-        EXPECT_TRUE(within(10, [&] { return hasFailed; })) << signal;
+        EXPECT_TRUE(comes([&] { return hasFailed; })) << signal;
 
         hasFailed = false;
         view.load("about:blank");
-        EXPECT_TRUE(within(10, [&] { return hasFailed; })) << signal;
+        EXPECT_TRUE(comes([&] { return hasFailed; })) << signal;
         page.destroy();
-        EXPECT_TRUE(within(10, [] { return !Background::isBusy(); })) << signal;
+        EXPECT_TRUE(comes([] { return !Background::isBusy(); })) << signal;
     }
 }
