@@ -59,7 +59,8 @@ struct TitleTest : testing::Test {
         title->TouchTitleButton();
         const auto isAsked = [] { return Onlooker::find("\"戦闘を再開しますか？\"") != nullptr; };
         ASSERT_TRUE(runUntil(isAsked));
-        press("Dialog/Yes");
+        EXPECT_TRUE(runUntil([] { return Onlooker::isReachable(*Onlooker::find("Dialog/Yes")); }));
+        tapOnly(*Onlooker::find("Dialog/Yes"));
         EXPECT_TRUE(COverlayManager::I()->miniLoading->object().isActive())
             << "nothing else is opened meanwhile";
         ASSERT_TRUE(runUntil([&] { return !isAsked(); }));
