@@ -38,8 +38,8 @@ std::string Pages::rates(const std::string& gachaId, int64_t step) const {
             int64_t sum = 0;
             for (auto& content : contents) sum += content["probability"].number();
             if (!sum) continue;
-            body += "<h2>" + (*draw)["count"].text() + "回召喚" +
-                    (box == "fixedBoxId" ? "　最後の一回" : "") + "</h2>\n<table>\n";
+            body += "<h2>" + (*draw)["count"].text() + "回召喚" + (box == "fixedBoxId" ? "　最後の1回" : "") +
+                    "</h2>\n<table>\n";
             for (auto& content : contents) {
                 std::string id = content["contentId"].text();
                 auto& unit = world_.row("character", id);

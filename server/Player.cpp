@@ -244,7 +244,7 @@ void Player::addPresent(
     present["presentId"] = newId();
     present["itemType"] = int(kind);
     present["itemId"] = id;
-    present["name"] = nameOf() + (count > 1 ? " ×" + std::to_string(count) : "");
+    present["name"] = nameOf() + (count > 1 ? "×" + std::to_string(count) : "");
     present["description"] = why;
     present["num"] = count;
     present["day"] = dateText(now());

@@ -85,7 +85,7 @@ def art():
     with at("full_moon"):
         scenery.face_of_the_moon(s, 0, 0, 60)
     with at("touch"):
-        s.text("灯にふれて 召喚", 0, 20, 58, s.gradient("#ffffff", "#ffe9b0"), INK, 14)
+        s.text("灯をタップして召喚", 0, 20, 58, s.gradient("#ffffff", "#ffe9b0"), INK, 14)
     return s
 
 

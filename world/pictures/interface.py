@@ -524,7 +524,7 @@ TITLES = {
     "deck": "編成", "defence": "防衛編成", "enhance": "ユニット強化", "friend": "フレンド", "gacha": "召喚", "menu": "メニュー", "quest_confirm": "出撃準備",
     "quest_select": "クエスト選択", "unit": "ユニット", "battle_select": "バトル選択", "equip_enhance": "装備強化", "story": "ストーリー", "unit_enhance": "強化",
     "option": "オプション", "shop": "ショップ", "item_repository": "アイテム倉庫", "friend_list": "フレンド一覧", "present": "プレゼント", "mission": "ミッション",
-    "item_shop": "アイテム交換", "supporter_select": "助っ人選択", "arena": "闘技場", "arena_deck": "闘技場編成", "arena_reward": "報酬", "oponent_select": "対戦相手選択", "ranking": "ランキング",
+    "item_shop": "お買いもの", "supporter_select": "助っ人選択", "arena": "闘技場", "arena_deck": "闘技場編成", "arena_reward": "報酬", "oponent_select": "対戦相手選択", "ranking": "ランキング",
     "picture_book": "図鑑",
 }
 

@@ -161,8 +161,8 @@ bool BattleSetUp::isComplete() const {
 void BattleSetUp::leave() {
     Vel::C::LOG_E("battle: no record, map, units or enemies of " +
                   (wantedMap_.empty() ? battle.m_MapData->id : wantedMap_));
-    CSceneManager::I()->showSingleDialog(
-        "確認", "バトルのデータがありません。", battle.then([this](int) { battle.ending.toMenu(); }));
+    CSceneManager::I()->showSingleDialog("確認", "バトルを読み込めませんでした\n前の画面に戻ります",
+        battle.then([this](int) { battle.ending.toMenu(); }));
 }
 
 // None when the tutorial has no battle for the player now.

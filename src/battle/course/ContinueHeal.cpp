@@ -36,7 +36,7 @@ void ContinueHeal::doContinueHealButton() {
     // Auto play acts in the player's turn, too. The place where a unit fell is known when the action is over.
     const bool isPlayersTime = battle.isPhase(PHASE::USER_TURN) && battle.battleController->isIdle();
     if (!isPlayersTime && !battle.isPhase(PHASE::LOSE_SELECT_HEAL))
-        return CSceneManager::I()->showSingleDialog("回復する", "今は回復できません",
+        return CSceneManager::I()->showSingleDialog("回復する", "敵のターンや行動の途中は回復できません",
             battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
     CNetwork::I()->ContinueHealBattle(battle.m_MapData->id, battle.getDifficulty(),
         underLoading(battle.then([this](int result) { answered(result); })));

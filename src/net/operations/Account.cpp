@@ -16,7 +16,7 @@ bool keepAccount(int userId, const std::string& uuId) {
     if (CSave::I()->setUserId(userId, uuId)) return true;
     if (auto* scenes = CSceneManager::I())
         scenes->showSingleDialog(
-            "Error", "アカウントを端末に保存できませんでした\r\n端末の空き容量を増やしてください", nullptr);
+            "エラー", "アカウントを端末に保存できませんでした\r\n端末の空き容量を増やしてください", nullptr);
     return false;
 }
 
