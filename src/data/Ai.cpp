@@ -1,5 +1,7 @@
 #include "data/Ai.h"
 
+#include "data/CData.h"
+#include "data/MasterTables.h"
 #include "engine/Numbers.h"
 #include "toolkit/DataStore.h"
 
@@ -76,4 +78,11 @@ int CTAIType::_(std::initializer_list<T> words) const {
 int CTAIType::_(std::string_view key) const {
     const int16_t* weight = types.find(key);
     return weight ? *weight : 0;
+}
+
+const CTAIMove* CData::getAIMove(std::string_view id) const {
+    return id.empty() ? nullptr : tables_->m_AIMoveList.find(id);
+}
+const CTAIType* CData::getAIType(std::string_view id) const {
+    return id.empty() ? nullptr : tables_->m_AIList.find(id);
 }

@@ -1,6 +1,7 @@
 #include "data/Battle.h"
 
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "data/Material.h"
 #include "data/Period.h"
 #include "data/QuestId.h"
@@ -52,28 +53,42 @@ void CTHoliday::afterRead() {
 
 // --- look-ups ---
 
+const CTBattleData* CData::getBattleData(std::string_view battleId) const {
+    return tables_->m_BattleDataList.find(battleId);
+}
+const CTReward* CData::getRewardData(std::string_view id) const {
+    return tables_->m_RewardData.find(id);
+}
+const Table<std::string, CTReward>* CData::getRewardList() const {
+    return tables_->m_RewardData.get();
+}
+const CTWinloseCondition* CData::getWinloseCondition(std::string_view id) const {
+    return tables_->m_WinloseCondition.find(id);
+}
+
 Rows<CTBattleData> CData::GetBattleDataByQuestId(std::string_view questId) const {
-    return m_BattleDataList.select([&](const CTBattleData& battle) { return battle.questId == questId; });
+    return tables_->m_BattleDataList.select(
+        [&](const CTBattleData& battle) { return battle.questId == questId; });
 }
 
 Rows<CTBattleDetail> CData::GetBattleDetail(std::string_view battleId) const {
-    return m_BattleDetailList.select(
+    return tables_->m_BattleDetailList.select(
         [&](const CTBattleDetail& detail) { return detail.battleId == battleId; });
 }
 
 const CTBattleDetail* CData::GetBattleDetail(std::string_view battleId, int difficulty) const {
-    return m_BattleDetailList.find(std::string(battleId) + "_" + std::to_string(difficulty));
+    return tables_->m_BattleDetailList.find(std::string(battleId) + "_" + std::to_string(difficulty));
 }
 
 Rows<CTBattleDetail> CData::GetBattleDetailListByQuestID(std::string_view questId, int difficulty) const {
-    return m_BattleDetailList.select([&](const CTBattleDetail& detail) {
+    return tables_->m_BattleDetailList.select([&](const CTBattleDetail& detail) {
         return detail.questId == questId && detail.difficulty == difficulty;
     });
 }
 
 float CData::getExpBattleRate(int levelDistance) const {
-    if (!m_ExpBattleRate || m_ExpBattleRate.index->empty()) return 0;
-    const CTExpBattleRate* step =
-        m_ExpBattleRate.first([&](const CTExpBattleRate& each) { return each.level <= levelDistance; });
-    return (step ? step : m_ExpBattleRate.index->last())->value;
+    if (!tables_->m_ExpBattleRate || tables_->m_ExpBattleRate.index->empty()) return 0;
+    const CTExpBattleRate* step = tables_->m_ExpBattleRate.first(
+        [&](const CTExpBattleRate& each) { return each.level <= levelDistance; });
+    return (step ? step : tables_->m_ExpBattleRate.index->last())->value;
 }

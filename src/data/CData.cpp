@@ -1,5 +1,6 @@
 #include "data/CData.h"
 
+#include "data/MasterTables.h"
 #include "data/TableLoader.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
@@ -12,7 +13,7 @@
 
 #include <algorithm>
 
-CData::CData() = default;
+CData::CData() : tables_(std::make_unique<MasterTables>()) {}
 CData::~CData() = default;
 
 CData* CData::I() {
@@ -53,44 +54,32 @@ void CData::loadTable(std::string_view key, std::string_view text) {
         if (!shipped) return;
         text = *shipped;
     }
-    engine::guarded(key, [&] { table->load(*this, *table, text); });
+    engine::guarded(key, [&] { table->load(*tables_, *table, text); });
 }
 
 void CData::resetAllDataInTitle() {
-    retired_.clear(); // whoever held these rows is gone by now
-    const auto forget = [&](auto&... tables) { (replace(tables), ...); };
-    forget(m_CharacterList, m_CharacterImageList, m_CharacterHomeVoiceList, m_MidMapList, m_QuestList,
-        m_QuestMissionList, m_BattleDataList, m_BattleDetailList, m_QuestMissionRewardList, m_EnemyList,
-        m_InMidMapList, m_SkillData, m_SkillCondition, m_RewardData, m_MapObjectData, m_SkillEffectData,
-        m_SkillRadius, m_MysteryMastery, m_MoveTypeData, m_TileTypeMoveData, m_ElementAdvantage,
-        m_SPAttackData, m_GachaInfo, m_GacahData, m_GacahContents, m_ScratchInfo, m_TileTypeData,
-        m_PlayerExpTable, m_CharacterExpTable, m_PlayerStatusTable, m_EquipList, m_EquipExpTable,
-        m_EquipSaleList, m_EquipEvolutionList, m_ExpBattleRate, m_characterEvolution, m_characterSkill,
-        m_shopList, m_shopItemList, m_Item, m_ItemPack, m_Buf, m_gameParameter, m_scenarioList, m_AIList,
-        m_AIMoveList, m_AllyList, m_WinloseCondition, m_loginBonus, m_loginBonusItem, m_ArenaData,
-        m_ArenaFloorExp, m_StepRewardData, m_MissionCategory, m_Mission, m_FunctionalTutorial,
-        m_FunctionReleaseList, m_Banner, m_Campaign, m_BgmList, m_HolidayList, m_itemGet);
-    retire(std::exchange(m_ActiveMapData, nullptr));
-    m_ActiveMapBg = nullptr;
-    m_AttributionList.reset();
+    tables_->retired.clear(); // whoever held these rows is gone by now
+    const auto old = std::make_shared<MasterTables>(std::move(*tables_));
+    *tables_ = MasterTables{std::move<LastingTables&>(*old)};
+    tables_->retire(old);
 }
 
 // --- tables on demand ---
 
 bool CData::isLoadedTemplateData(std::string_view key) const {
     const std::pair<std::string_view, bool> onDemand[] = {
-        {"character_home_voice", bool(m_CharacterHomeVoiceList)},
-        {"skill", bool(m_SkillData)},
-        {"skill_radius", bool(m_SkillRadius)},
-        {"mystery_mastery", bool(m_MysteryMastery)},
-        {"characterSkill", bool(m_characterSkill)},
-        {"characterEvolution", bool(m_characterEvolution)},
-        {"equipEvolution", bool(m_EquipEvolutionList)},
-        {"buf", bool(m_Buf)},
-        {"skill_condition", bool(m_SkillCondition)},
-        {"shop", bool(m_shopList)},
-        {"shopItemList", bool(m_shopItemList)},
-        {"item_get", bool(m_itemGet)},
+        {"character_home_voice", bool(tables_->m_CharacterHomeVoiceList)},
+        {"skill", bool(tables_->m_SkillData)},
+        {"skill_radius", bool(tables_->m_SkillRadius)},
+        {"mystery_mastery", bool(tables_->m_MysteryMastery)},
+        {"characterSkill", bool(tables_->m_characterSkill)},
+        {"characterEvolution", bool(tables_->m_characterEvolution)},
+        {"equipEvolution", bool(tables_->m_EquipEvolutionList)},
+        {"buf", bool(tables_->m_Buf)},
+        {"skill_condition", bool(tables_->m_SkillCondition)},
+        {"shop", bool(tables_->m_shopList)},
+        {"shopItemList", bool(tables_->m_shopItemList)},
+        {"item_get", bool(tables_->m_itemGet)},
     };
     return std::ranges::count(onDemand, std::pair(key, true)) > 0;
 }
@@ -177,10 +166,10 @@ const FilterGroups<EQUIP_FILTER_CATEGORY, EQUIP_FILTER_TYPE> CData::EQUIP_FILTER
 };
 
 const Vel::OrderedMap<std::string, std::string>& CData::getAttributionList() {
-    if (!m_AttributionList) {
-        m_AttributionList.emplace();
+    if (!tables_->m_AttributionList) {
+        tables_->m_AttributionList.emplace();
         const auto tokens = engine::Json::parse(engine::Resources::text("attribution.json").value_or("{}"));
-        for (const auto& [id, token] : tokens.members()) m_AttributionList->add(id, token.asText());
+        for (const auto& [id, token] : tokens.members()) tables_->m_AttributionList->add(id, token.asText());
     }
-    return *m_AttributionList;
+    return *tables_->m_AttributionList;
 }

@@ -30,27 +30,17 @@ struct CTBuf;
 struct CTCampaign;
 struct CTCharacter;
 struct CTCharacterEvolution;
-struct CTCharacterExp;
 struct CTCharacterHomeVoice;
 struct CTCharacterImage;
 struct CTCharacterSkill;
-struct CTElementAdvantage;
 struct CTEnemyData;
 struct CTEquip;
 struct CTEquipEvolution;
-struct CTEquipExp;
 struct CTEquipSale;
 struct CTEvent;
-struct CTEventTutorial;
-struct CTExpBattleRate;
-struct CTFunctionRelease;
-struct CTFunctionalTutorial;
 struct CTGachaContent;
 struct CTGachaData;
 struct CTGachaInfo;
-struct CTGameParameter;
-struct CTHoliday;
-struct CTInMidMap;
 struct CTInMidMapSubData;
 struct CTItem;
 struct CTItemGet;
@@ -63,8 +53,6 @@ struct CTMission;
 struct CTMissionCategory;
 struct CTMoveType;
 struct CTMysteryMastery;
-struct CTPlayerExp;
-struct CTPlayerStatus;
 struct CTQuestData;
 struct CTQuestMission;
 struct CTQuestMissionReward;
@@ -78,7 +66,6 @@ struct CTSkillData;
 struct CTSkillEffectData;
 struct CTSkillRadius;
 struct CTTileType;
-struct CTTileTypeMove;
 struct CTWinloseCondition;
 enum class BANNER_TYPE;
 enum class CAMPAIGN_TYPE;
@@ -92,6 +79,8 @@ enum class HV_FIRE;
 struct CSaveCard;
 struct CSaveEquip;
 struct CSaveSupportUnit;
+
+struct MasterTables;
 
 class CData : public engine::Component {
 public:
@@ -117,7 +106,6 @@ public:
     void LoadCharacterEvolution(engine::Callback<void()> done);
     void LoadEquipEvolution(engine::Callback<void()> done);
     void LoadShop(engine::Callback<void()> done);
-    void LoadItemGet(engine::Callback<void()> done);
     // Only for the tables that those ask for; false for any other.
     bool isLoadedTemplateData(std::string_view key) const;
 
@@ -126,11 +114,9 @@ public:
 
     // --- units ---
 
-    const CTCharacter* getCharacterData(std::string_view id) const { return m_CharacterList.find(id); }
-    const Table<std::string, CTCharacter>* getCharacterList() const { return m_CharacterList.get(); }
-    const CTCharacterImage* getCharacterImageData(std::string_view resourceId) const {
-        return m_CharacterImageList.find(resourceId);
-    }
+    const CTCharacter* getCharacterData(std::string_view id) const;
+    const Table<std::string, CTCharacter>* getCharacterList() const;
+    const CTCharacterImage* getCharacterImageData(std::string_view resourceId) const;
     // The lines that a unit may speak on the home screen now, by the device's clock. Asking on a new day
     // clears the list of played lines.
     Rows<CTCharacterHomeVoice> getCharacterHomeVoiceData(std::string_view resourceId, HV_FIRE fire) const;
@@ -138,9 +124,7 @@ public:
     const CTCharacterEvolution* getCharacterEvolution(std::string_view familyId, int rarity) const;
     // The step at which the unit is obtained and released.
     const CTCharacterEvolution* getCharacterEvolutionByDefault(std::string_view familyId) const;
-    const Rows<CTCharacterEvolution>& getEvolutioinList(std::string_view familyId) const {
-        return m_characterEvolution.find(familyId);
-    }
+    const Rows<CTCharacterEvolution>& getEvolutioinList(std::string_view familyId) const;
     // The unit of each family's default step.
     Rows<CTCharacter> getDefaultCharacterList() const;
     // The family's unit at that place of the table, from 1.
@@ -149,9 +133,7 @@ public:
     // All units of the unit's family.
     Rows<CTCharacter> getIdenticalCharacter(std::string_view id) const;
 
-    const Rows<CTCharacterSkill>& getCharacterSkill(std::string_view familyId) const {
-        return m_characterSkill.find(familyId);
-    }
+    const Rows<CTCharacterSkill>& getCharacterSkill(std::string_view familyId) const;
     const CTCharacterSkill* getCharacterSkill(std::string_view familyId, std::string_view skillId) const;
     bool IsSkillReleased(
         std::string_view familyId, std::string_view skillId, int rarity, int level, int grade) const;
@@ -200,11 +182,8 @@ public:
     int getNeedExpNextRankFull(int rank) const; // counted from the first rank
     float getExpProgress(int exp) const;
     float getExpProgress(int rank, int exp) const;
-    int calculateRank(int exp) const;
 
-    const Table<int, CTMysteryMastery>& GetMysteryMastery(std::string_view curve) const {
-        return m_MysteryMastery.find(curve);
-    }
+    const Table<int, CTMysteryMastery>& GetMysteryMastery(std::string_view curve) const;
     const CTMysteryMastery* GetMysteryMastery(std::string_view curve, int level) const;
     int GetMaxMysteryLevel(const CTCharacter* unit) const;
     int GetMaxMysteryLevel(const CSaveCard* card) const;
@@ -217,53 +196,27 @@ public:
 
     // --- equipment ---
 
-    const CTEquip* getEquipData(std::string_view id) const {
-        return id.empty() ? nullptr : m_EquipList.find(id);
-    }
-    const Table<std::string, CTEquip>* getEquipList() const { return m_EquipList.get(); }
+    const CTEquip* getEquipData(std::string_view id) const;
+    const Table<std::string, CTEquip>* getEquipList() const;
     // A copy with the values at a level; none without the equipment.
     std::optional<CTEquip> getEquipDataWithStatus(std::string_view id, int level) const;
     std::optional<CTEquip> getEquipDataWithStatus(const CSaveEquip* piece) const;
-    bool isValidFrame(std::string_view id, EQUIPL_SLOT_TYPE slot) const;
-    const Table<int, CTEquipSale>& GetEquipSaleInfo(std::string_view saleId) const {
-        return m_EquipSaleList.find(saleId);
-    }
-    const CTEquipEvolution* GetEquipEvolution(std::string_view id) const {
-        return m_EquipEvolutionList.find(id);
-    }
+    const CTEquipEvolution* GetEquipEvolution(std::string_view id) const;
     bool IsEvolutionableEquip(std::string_view id) const { return GetEquipEvolution(id) != nullptr; }
 
     // --- skills ---
 
-    const CTSkillData* getSkillData(std::string_view id) const { return m_SkillData.find(id); }
-    const Table<std::string, CTSkillData>* getSkillList() const { return m_SkillData.get(); }
-    const CTSkillRadius* getSkillRadiusData(std::string_view id) const { return m_SkillRadius.find(id); }
+    const CTSkillData* getSkillData(std::string_view id) const;
+    const CTSkillRadius* getSkillRadiusData(std::string_view id) const;
     // A copy of the script that stages a skill; empty without one.
     Vel::DataRef getSkillEffectData(std::string_view id) const;
-    const Table<std::string, CTSkillEffectData>* getSkillEffectList() const {
-        return m_SkillEffectData.get();
-    }
-    const CTSkillCondition* getSkillCondition(std::string_view id) const { return m_SkillCondition.find(id); }
-    const CTBuf* getBuf(std::string_view id) const { return m_Buf.find(id); }
+    const CTSkillCondition* getSkillCondition(std::string_view id) const;
+    const CTBuf* getBuf(std::string_view id) const;
     // The damage factor; 1 for a pair without one.
     float getElementAdvantage(Element attack, Element defence) const;
 
     // Bonuses of a unit against a target, as factors; 0 without one.
     float getSPAttack(std::string_view id, CTSPAttack::E kind, std::string_view target) const;
-    float getElementSPAttack(std::string_view id, Element target) const;
-    float getMoveSPAttack(std::string_view id, int target) const;
-    float getJobSPAttack(std::string_view id, std::string_view target) const {
-        return getSPAttack(id, CTSPAttack::E::JOB, target);
-    }
-    float getTribeSPAttack(std::string_view id, std::string_view target) const {
-        return getSPAttack(id, CTSPAttack::E::TRIBE, target);
-    }
-    float getRealmSPAttack(std::string_view id, std::string_view target) const {
-        return getSPAttack(id, CTSPAttack::E::REALM, target);
-    }
-    float getCharaSPAttack(std::string_view id, std::string_view target) const {
-        return getSPAttack(id, CTSPAttack::E::CHARA, target);
-    }
     float getEnemySPAttack(std::string_view id, std::string_view target) const {
         return getSPAttack(id, CTSPAttack::E::ENEMY, target);
     }
@@ -281,56 +234,46 @@ public:
 
     // --- battles ---
 
-    const CTBattleData* getBattleData(std::string_view battleId) const {
-        return m_BattleDataList.find(battleId);
-    }
+    const CTBattleData* getBattleData(std::string_view battleId) const;
     Rows<CTBattleData> GetBattleDataByQuestId(std::string_view questId) const;
     Rows<CTBattleDetail> GetBattleDetail(std::string_view battleId) const;
     const CTBattleDetail* GetBattleDetail(std::string_view battleId, int difficulty) const;
     Rows<CTBattleDetail> GetBattleDetailListByQuestID(std::string_view questId, int difficulty) const;
-    const CTReward* getRewardData(std::string_view id) const { return m_RewardData.find(id); }
-    const Table<std::string, CTReward>* getRewardList() const { return m_RewardData.get(); }
-    const CTWinloseCondition* getWinloseCondition(std::string_view id) const {
-        return m_WinloseCondition.find(id);
-    }
+    const CTReward* getRewardData(std::string_view id) const;
+    const CTWinloseCondition* getWinloseCondition(std::string_view id) const;
     // The experience factor for the levels by which the defender lies above the attacker.
     float getExpBattleRate(int levelDistance) const;
 
-    const CTEnemyData* getEnemyData(std::string_view id) const { return m_EnemyList.find(id); }
-    const Table<std::string, CTEnemyData>* getEnemyList() const { return m_EnemyList.get(); }
+    const CTEnemyData* getEnemyData(std::string_view id) const;
     Rows<CTEnemyData> GetEnemyList(std::string_view battleId, int difficulty) const;
-    const CTAlly* GetAllyData(std::string_view id) const { return m_AllyList.find(id); }
+    const CTAlly* GetAllyData(std::string_view id) const;
     // The supporters that play by themselves and are offered for a battle.
     std::vector<std::shared_ptr<CSaveSupportUnit>> GetSupportNpcList(const CTBattleDetail& detail) const;
 
-    const CTAIMove* getAIMove(std::string_view id) const {
-        return id.empty() ? nullptr : m_AIMoveList.find(id);
-    }
-    const CTAIType* getAIType(std::string_view id) const { return id.empty() ? nullptr : m_AIList.find(id); }
+    const CTAIMove* getAIMove(std::string_view id) const;
+    const CTAIType* getAIType(std::string_view id) const;
 
     // --- the battle field ---
 
-    const CActiveMapData* getActiveMapData() const { return m_ActiveMapData.get(); }
+    const CActiveMapData* getActiveMapData() const;
     const CTBattleData* getActiveMapBattleData() const;
-    Vel::DataRef getActiveMapBg() const { return m_ActiveMapBg; }
+    Vel::DataRef getActiveMapBg() const;
     // Takes a map that ships with the client.
     void debug_setActiveMapDataWithLocal(const std::string& battleId);
-    const CTTileType* getTileTypeData(TILE_TYPE type) const { return m_TileTypeData.find(int(type)); }
-    const Table<int, CTTileType>* getTileTypeList() const { return m_TileTypeData.get(); }
+    const CTTileType* getTileTypeData(TILE_TYPE type) const;
+    const Table<int, CTTileType>* getTileTypeList() const;
     // Numbers of the move types that feel the tile's effect.
     std::vector<std::string> getTileTypeTargetMove(TILE_TYPE type) const;
-    const CTMoveType* getMoveTypeData(MOVE_TYPE type) const { return m_MoveTypeData.find(int(type)); }
-    const CTMapObject* getMapObjectData(std::string_view id) const { return m_MapObjectData.find(id); }
-    const Table<std::string, CTMapObject>* getMapObjectList() const { return m_MapObjectData.get(); }
+    const CTMoveType* getMoveTypeData(MOVE_TYPE type) const;
+    const CTMapObject* getMapObjectData(std::string_view id) const;
 
     // --- quests ---
 
-    const CTMidMapData* GetMidMapData(std::string_view id) const { return m_MidMapList.find(id); }
+    const CTMidMapData* GetMidMapData(std::string_view id) const;
     const Table<std::string, CTMidMapData>& GetMidMapData() const;
     const CTInMidMapSubData* getInMidMapData(std::string_view midmapId) const;
-    const CTQuestData* GetQuestData(std::string_view questId) const { return m_QuestList.find(questId); }
+    const CTQuestData* GetQuestData(std::string_view questId) const;
     std::optional<std::string> GetQuestMidmapId(std::string_view questId) const;
-    int GetQuestType(std::string_view questId) const; // 0 without the quest
 
     // Quests are open from a second after their start to a second before their end.
     Table<std::string, CTQuestData> GetQuestData(bool alsoClosed) const;
@@ -343,50 +286,39 @@ public:
     // How long the quest still runs, as the menus say it; none for one that does not say.
     std::optional<std::string> GetQuestTimeString(std::string_view questId) const;
 
-    const CTQuestMission* GetQuestMission(std::string_view id) const { return m_QuestMissionList.find(id); }
+    const CTQuestMission* GetQuestMission(std::string_view id) const;
     const CTQuestMissionReward* GetQuestMissionReward(std::string_view questId, int difficulty) const;
 
     // --- items, missions, login bonuses ---
 
-    const CTItem* GetItemData(std::string_view id) const { return m_Item.find(id); }
+    const CTItem* GetItemData(std::string_view id) const;
     Rows<CTItem> GetItemListByType(ITEM_EFFECT_TYPE type) const;
-    const Rows<CTItemPack>& GetItemPackItems(std::string_view packId) const {
-        return m_ItemPack.find(packId);
-    }
-    const Rows<CTItemGet>& GetItemGet(std::string_view itemId) const { return m_itemGet.find(itemId); }
+    const Rows<CTItemPack>& GetItemPackItems(std::string_view packId) const;
+    const Rows<CTItemGet>& GetItemGet(std::string_view itemId) const;
 
-    const Table<std::string, CTMissionCategory>* GetMissionCategory() const {
-        return m_MissionCategory.get();
-    }
-    const CTMissionCategory* GetMissionCategory(std::string_view id) const {
-        return m_MissionCategory.find(id);
-    }
-    const Table<std::string, CTMission>* GetMission() const { return m_Mission.get(); }
-    const CTMission* GetMission(std::string_view id) const { return m_Mission.find(id); }
+    const Table<std::string, CTMissionCategory>* GetMissionCategory() const;
+    const CTMissionCategory* GetMissionCategory(std::string_view id) const;
+    const Table<std::string, CTMission>* GetMission() const;
+    const CTMission* GetMission(std::string_view id) const;
     // All missions for a category of the type ALL.
     Rows<CTMission> GetMissionList(std::string_view categoryId) const;
 
-    const CTLoginBonus* GetLoginBonus(std::string_view id) const { return m_loginBonus.find(id); }
+    const CTLoginBonus* GetLoginBonus(std::string_view id) const;
     // By days.
-    const Rows<CTLoginBonusItem>& GetLoginBonusItemList(std::string_view id) const {
-        return m_loginBonusItem.find(id);
-    }
-    const CTLoginBonusItem* GetLoginBonusItem(std::string_view id, int day) const;
+    const Rows<CTLoginBonusItem>& GetLoginBonusItemList(std::string_view id) const;
 
     // --- what runs now ---
 
     // Both ends count, to the whole second.
     static bool IsOpen(Vel::DateTime start, Vel::DateTime end);
 
-    const CTEvent* getEventData(std::string_view eventId) const { return m_eventList.find(eventId); }
+    const CTEvent* getEventData(std::string_view eventId) const;
     // The event of that id while it is open; for an id without an event, the first open one. With pre and
     // post, also while only its screen can be reached.
     const CTEvent* GetOpenEvent(std::string_view eventId, bool incluedePrePost) const;
     Rows<CTEvent> GetOpenEvents(bool incluedePrePost) const;
     std::vector<std::string> GetEventTutorialImageNames(
         std::string_view eventId, EVENT_TUTORIAL_POS place) const;
-    std::optional<std::string> GetEventId(std::string_view midmapId) const;
-    std::string GetEventItemId(std::string_view eventId) const;
 
     Rows<CTBanner> GetBannerList() const;
     Rows<CTBanner> GetBannerList(BANNER_TYPE type) const;
@@ -400,21 +332,18 @@ public:
 
     // --- gachas and shops ---
 
-    const Table<std::string, CTGachaInfo>* getGachaInfo() const { return m_GachaInfo.get(); }
-    const CTGachaInfo* getGachaInfo(std::string_view id) const { return m_GachaInfo.find(id); }
+    const Table<std::string, CTGachaInfo>* getGachaInfo() const;
+    const CTGachaInfo* getGachaInfo(std::string_view id) const;
     // The draw of that type after so many earlier ones; the last step stays.
     const CTGachaData* getGachaData(std::string_view id, GACHA_TYPE type, int step) const;
     // All draws by their type; a type without draws has an empty list.
     Groups<GACHA_TYPE, CTGachaData> getGachaData(std::string_view id) const;
-    Rows<CTGachaContent> getGachaContents(std::string_view id) const;
-    const Groups<std::string, CTScratchInfo>* getScratchInfo() const { return m_ScratchInfo.get(); }
-    const Rows<CTScratchInfo>& getScratchInfo(std::string_view id) const { return m_ScratchInfo.find(id); }
+    const Groups<std::string, CTScratchInfo>* getScratchInfo() const;
+    const Rows<CTScratchInfo>& getScratchInfo(std::string_view id) const;
 
-    const Table<std::string, CTShop>* GetShopData() const { return m_shopList.get(); }
-    const CTShop* GetShopData(std::string_view id) const { return m_shopList.find(id); }
-    const Rows<CTShopItem>& getShopItemList(std::string_view shopId) const {
-        return m_shopItemList.find(shopId);
-    }
+    const Table<std::string, CTShop>* GetShopData() const;
+    const CTShop* GetShopData(std::string_view id) const;
+    const Rows<CTShopItem>& getShopItemList(std::string_view shopId) const;
     // Whether the player has bought all that there is of it.
     static bool isSoldOut(const CTShopItem& goods);
     // The shops that are offered to a new player for some hours and still have goods.
@@ -422,28 +351,23 @@ public:
 
     // --- arenas and rankings ---
 
-    const CTArenaData* getArenaData(std::string_view id) const { return m_ArenaData.find(id); }
+    const CTArenaData* getArenaData(std::string_view id) const;
     const CTArenaData* getArenaDataInType(CTArenaData::Type type) const;
-    // The floor that the points reach; one after the last for more points than there are.
-    int getArenaFloorLevel(int track, int points) const;
     // The points that pass all floors up to this one.
     int getArenaFloorExp(int track, int floor) const;
-    const CTStepReward* getStepReward(std::string_view id) const { return m_StepRewardData.find(id); }
+    const CTStepReward* getStepReward(std::string_view id) const;
 
     // What the arena's top reply says.
     void setArenaDetail(const Vel::DataStore& reply);
-    const std::vector<int>& getArenaBasePoint() const { return m_ArenaBasePointList; }
-    const std::vector<int>& getArenaWinSequence() const { return m_ArenaWinSequenceList; }
-    const std::vector<int>& getArenaTicketBonus() const { return m_ArenaTicketBonusList; }
-    const std::vector<int>& getArenaRankPointList() const { return m_ArenaBorderPointList; }
-    const std::string& getRankingArenaId() const { return m_RankingArenaId; }
-    int getArenaCategory() const { return m_ArenaCategory; }
+    const std::vector<int>& getArenaWinSequence() const;
+    const std::vector<int>& getArenaTicketBonus() const;
+    const std::vector<int>& getArenaRankPointList() const;
+    const std::string& getRankingArenaId() const;
+    int getArenaCategory() const;
 
     void setArenaRanking(const std::string& json);
     // None before the first ranking came.
-    const std::vector<CArenaRanking>* getRankingData() const {
-        return m_ArenaRanking ? &*m_ArenaRanking : nullptr;
-    }
+    const std::vector<CArenaRanking>* getRankingData() const;
     void SetEventRanking(const std::string& json);
     const std::vector<CEventRanking>& GetEventRanking(std::string_view eventId) const;
 
@@ -453,22 +377,66 @@ public:
     std::string getGameParameter(std::string_view id, GAME_PARAM_INDEX index) const;
     std::string GetGameParameterString(GAME_PARAM_IDS id, GAME_PARAM_INDEX index) const;
     int GetGameParameterInt(GAME_PARAM_IDS id, GAME_PARAM_INDEX index) const;
-    float GetGameParameterFloat(GAME_PARAM_IDS id, GAME_PARAM_INDEX index) const;
 
     // What to do to unlock a function, in words.
     std::string GetFunctionReleaseCondition(LIMITED_FUNCTION function) const;
     std::vector<std::string> GetFunctionalTutorialImageNames(FUNCTIONAL_TUTORIAL_FLAG feature) const;
 
-    const CTScenario* getScenarioMaster(std::string_view id) const { return m_scenarioList.find(id); }
+    const CTScenario* getScenarioMaster(std::string_view id) const;
     // The text of the story that came last; it is the one that plays, whatever its id.
-    void UpdateScenarioData(std::string text) { m_strScenarioDataBuffer = std::move(text); }
+    void UpdateScenarioData(std::string text);
     std::optional<CScenario> getScenarioData(std::string_view id) const;
-    void sendRubyMessage(std::string text) { ScenarioRubyMessage = std::move(text); }
-    const std::string& getRubyMessage() const { return ScenarioRubyMessage; }
-    void sendSwitch(bool flag) { SendRubyMessageFlg = flag; }
+
+    const CTBgm* GetBgmData(std::string_view innerScreen) const;
+
+    // --- operations that nothing in the game calls yet ---
+
+    void LoadItemGet(engine::Callback<void()> done);
+    int calculateRank(int exp) const;
+    bool isValidFrame(std::string_view id, EQUIPL_SLOT_TYPE slot) const;
+    const Table<int, CTEquipSale>& GetEquipSaleInfo(std::string_view saleId) const;
+    const Table<std::string, CTSkillData>* getSkillList() const;
+    const Table<std::string, CTSkillEffectData>* getSkillEffectList() const;
+    const Table<std::string, CTReward>* getRewardList() const;
+    const Table<std::string, CTEnemyData>* getEnemyList() const;
+    const Table<std::string, CTMapObject>* getMapObjectList() const;
+    int GetQuestType(std::string_view questId) const; // 0 without the quest
+    const CTLoginBonusItem* GetLoginBonusItem(std::string_view id, int day) const;
+    std::optional<std::string> GetEventId(std::string_view midmapId) const;
+    std::string GetEventItemId(std::string_view eventId) const;
+    Rows<CTGachaContent> getGachaContents(std::string_view id) const;
+    // The floor that the points reach; one after the last for more points than there are.
+    int getArenaFloorLevel(int track, int points) const;
+    const std::vector<int>& getArenaBasePoint() const;
+    float GetGameParameterFloat(GAME_PARAM_IDS id, GAME_PARAM_INDEX index) const;
+    void sendRubyMessage(std::string text);
+    const std::string& getRubyMessage() const;
+    void sendSwitch(bool flag);
     static std::string getMsgCsv(); // the message table that ships with the client
 
-    const CTBgm* GetBgmData(std::string_view innerScreen) const { return m_BgmList.find(innerScreen); }
+    // The bonus of a unit against one kind of target, as getSPAttack gives it.
+    float getElementSPAttack(std::string_view id, Element target) const;
+    float getMoveSPAttack(std::string_view id, int target) const;
+    float getJobSPAttack(std::string_view id, std::string_view target) const {
+        return getSPAttack(id, CTSPAttack::E::JOB, target);
+    }
+    float getTribeSPAttack(std::string_view id, std::string_view target) const {
+        return getSPAttack(id, CTSPAttack::E::TRIBE, target);
+    }
+    float getRealmSPAttack(std::string_view id, std::string_view target) const {
+        return getSPAttack(id, CTSPAttack::E::REALM, target);
+    }
+    float getCharaSPAttack(std::string_view id, std::string_view target) const {
+        return getSPAttack(id, CTSPAttack::E::CHARA, target);
+    }
+
+    // For authors: turns the lines in which attack sequences are written into the JSON that the battle plays.
+    //
+    //     @attack              # a frame of that name
+    //     %start 3             # ... is a loop from here
+    //     ! effect             # a command with its values
+    //     - name : slash
+    static std::string makeBattleAnimationJson(std::string text);
 
     // --- fixed values ---
 
@@ -489,109 +457,11 @@ public:
     // The event tokens of the first clears of early battles and stages, by their ids.
     const Vel::OrderedMap<std::string, std::string>& getAttributionList();
 
-    // For authors: turns the lines in which attack sequences are written into the JSON that the battle plays.
-    //
-    //     @attack              # a frame of that name
-    //     %start 3             # ... is a loop from here
-    //     ! effect             # a command with its values
-    //     - name : slash
-    static std::string makeBattleAnimationJson(std::string text);
-
     CData();
     ~CData() override;
     void created() override;
     REFLECT(CData)
 
 private:
-    friend struct TableLoading;
-
-    // Puts a new table in the place of the old one.
-    template <class Index>
-    void replace(Held<Index>& held, std::shared_ptr<Loaded<Index>> table = nullptr) {
-        held.index.swap(table);
-        retire(std::move(table));
-    }
-    // Keeps what was replaced, for those who still hold its rows.
-    void retire(std::shared_ptr<const void> old) { retired_.push_back(std::move(old)); }
-
-    std::shared_ptr<const CActiveMapData> m_ActiveMapData;
-    Vel::DataRef m_ActiveMapBg;
-    Held<Table<std::string, CTCharacter>> m_CharacterList;
-    Held<Table<std::string, CTCharacterImage>> m_CharacterImageList;
-    Held<Rows<CTCharacterHomeVoice>> m_CharacterHomeVoiceList;
-    Held<Table<std::string, CTMidMapData>> m_MidMapList;
-    Held<Table<std::string, CTQuestData>> m_QuestList;
-    Held<Table<std::string, CTQuestMission>> m_QuestMissionList;
-    Held<Table<std::string, CTBattleData>> m_BattleDataList;
-    Held<Table<std::string, CTBattleDetail>> m_BattleDetailList;
-    Held<Table<std::string, CTQuestMissionReward>> m_QuestMissionRewardList;
-    Held<Table<std::string, CTEnemyData>> m_EnemyList;
-    Held<Table<std::string, CTInMidMap>> m_InMidMapList;
-    Held<Table<std::string, CTSkillData>> m_SkillData;
-    Held<Table<std::string, CTSkillCondition>> m_SkillCondition;
-    Held<Table<std::string, CTReward>> m_RewardData;
-    Held<Table<std::string, CTMapObject>> m_MapObjectData;
-    Held<Table<std::string, CTSkillEffectData>> m_SkillEffectData;
-    Held<Table<std::string, CTSkillRadius>> m_SkillRadius;
-    Held<NumberedGroups<std::string, CTMysteryMastery>> m_MysteryMastery;
-    Held<Table<int, CTMoveType>> m_MoveTypeData;
-    Held<Rows<CTTileTypeMove>> m_TileTypeMoveData;
-    Held<Table<Element, CTElementAdvantage>> m_ElementAdvantage;
-    Held<Table<std::string, CTSPAttack>> m_SPAttackData;
-    Held<Table<std::string, CTGachaInfo>> m_GachaInfo;
-    Held<Groups<std::string, CTGachaData>> m_GacahData;
-    Held<Table<std::string, CTGachaContent>> m_GacahContents;
-    Held<Groups<std::string, CTScratchInfo>> m_ScratchInfo;
-    Held<Table<int, CTTileType>> m_TileTypeData;
-    Held<Table<int, CTPlayerExp>> m_PlayerExpTable;
-    Held<Groups<int, CTCharacterExp>> m_CharacterExpTable;
-    Held<Table<int, CTPlayerStatus>> m_PlayerStatusTable;
-    Held<Table<std::string, CTEquip>> m_EquipList;
-    Held<Groups<int, CTEquipExp>> m_EquipExpTable;
-    Held<NumberedGroups<std::string, CTEquipSale>> m_EquipSaleList;
-    Held<Table<std::string, CTEquipEvolution>> m_EquipEvolutionList;
-    Held<Table<int, CTExpBattleRate>> m_ExpBattleRate;
-    Held<Groups<std::string, CTCharacterEvolution>> m_characterEvolution;
-    Held<Groups<std::string, CTCharacterSkill>> m_characterSkill;
-    Held<Table<std::string, CTShop>> m_shopList;
-    Held<Groups<std::string, CTShopItem>> m_shopItemList;
-    Held<Table<std::string, CTItem>> m_Item;
-    Held<Groups<std::string, CTItemPack>> m_ItemPack;
-    Held<Table<std::string, CTBuf>> m_Buf;
-    Held<Table<std::string, CTGameParameter>> m_gameParameter;
-    Held<Table<std::string, CTScenario>> m_scenarioList;
-    Held<Table<std::string, CTAIType>> m_AIList;
-    Held<Table<std::string, CTAIMove>> m_AIMoveList;
-    Held<Table<std::string, CTAlly>> m_AllyList;
-    Held<Table<std::string, CTWinloseCondition>> m_WinloseCondition;
-    Held<Table<std::string, CTLoginBonus>> m_loginBonus;
-    Held<Groups<std::string, CTLoginBonusItem>> m_loginBonusItem;
-    Held<Table<std::string, CTArenaData>> m_ArenaData;
-    Held<Table<std::string, CTArenaFloorExp>> m_ArenaFloorExp;
-    Held<Table<std::string, CTStepReward>> m_StepRewardData;
-    Held<Table<std::string, CTMissionCategory>> m_MissionCategory;
-    Held<Table<std::string, CTMission>> m_Mission;
-    Held<Groups<FUNCTIONAL_TUTORIAL_FLAG, CTFunctionalTutorial>> m_FunctionalTutorial;
-    Held<Table<LIMITED_FUNCTION, CTFunctionRelease>> m_FunctionReleaseList;
-    Held<Table<int, CTBanner>> m_Banner;
-    Held<Table<std::string, CTCampaign>> m_Campaign;
-    Held<Table<std::string, CTBgm>> m_BgmList;
-    Held<Rows<CTHoliday>> m_HolidayList;
-    std::optional<Vel::OrderedMap<std::string, std::string>> m_AttributionList;
-    Held<Groups<std::string, CTItemGet>> m_itemGet;
-
-    // These survive the title screen.
-    Held<Table<std::string, CTEvent>> m_eventList;
-    Held<Groups<std::string, CTEventTutorial>> m_eventTutorialList;
-    std::optional<std::vector<CArenaRanking>> m_ArenaRanking;
-    Vel::OrderedMap<std::string, std::vector<CEventRanking>> m_eventRanking;
-    std::vector<int> m_ArenaBasePointList, m_ArenaWinSequenceList, m_ArenaTicketBonusList,
-        m_ArenaBorderPointList;
-    std::string m_RankingArenaId;
-    int m_ArenaCategory = 0;
-    std::string m_strScenarioDataBuffer, ScenarioRubyMessage;
-    bool SendRubyMessageFlg = false;
-
-    // Tables that were replaced, for those who still hold their rows.
-    std::vector<std::shared_ptr<const void>> retired_;
+    const std::unique_ptr<MasterTables> tables_;
 };

@@ -2,6 +2,7 @@
 
 #include "data/Battle.h"
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "data/Material.h"
 #include "data/QuestId.h"
 #include "state/CSaveSupport.h"
@@ -20,8 +21,18 @@ void CTEnemyData::afterRead() {
     battleId = questWorldId({world, midmap, quest, battle});
 }
 
+const CTEnemyData* CData::getEnemyData(std::string_view id) const {
+    return tables_->m_EnemyList.find(id);
+}
+const Table<std::string, CTEnemyData>* CData::getEnemyList() const {
+    return tables_->m_EnemyList.get();
+}
+const CTAlly* CData::GetAllyData(std::string_view id) const {
+    return tables_->m_AllyList.find(id);
+}
+
 Rows<CTEnemyData> CData::GetEnemyList(std::string_view battleId, int difficulty) const {
-    return m_EnemyList.select([&](const CTEnemyData& enemy) {
+    return tables_->m_EnemyList.select([&](const CTEnemyData& enemy) {
         return enemy.battleId == battleId && enemy.difficulty == difficulty;
     });
 }

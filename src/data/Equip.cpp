@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Growth.h"
+#include "data/MasterTables.h"
 
 CTEquip CTEquip::getDataWithStatus(int level) const {
     struct Growing {
@@ -24,6 +25,19 @@ CTEquip CTEquip::getDataWithStatus(int level) const {
     CTEquip copy = *this;
     for (const auto& [value, growth] : growing) copy.*value = grownTo(level, this->*value, this->*growth);
     return copy;
+}
+
+const CTEquip* CData::getEquipData(std::string_view id) const {
+    return id.empty() ? nullptr : tables_->m_EquipList.find(id);
+}
+const Table<std::string, CTEquip>* CData::getEquipList() const {
+    return tables_->m_EquipList.get();
+}
+const Table<int, CTEquipSale>& CData::GetEquipSaleInfo(std::string_view saleId) const {
+    return tables_->m_EquipSaleList.find(saleId);
+}
+const CTEquipEvolution* CData::GetEquipEvolution(std::string_view id) const {
+    return tables_->m_EquipEvolutionList.find(id);
 }
 
 std::optional<CTEquip> CData::getEquipDataWithStatus(std::string_view id, int level) const {

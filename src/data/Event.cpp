@@ -1,6 +1,7 @@
 #include "data/Event.h"
 
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "data/Period.h"
 
 void CTEvent::afterRead() {
@@ -37,26 +38,31 @@ bool isOpen(const CTCampaign& campaign) {
 
 } // namespace
 
+const CTEvent* CData::getEventData(std::string_view eventId) const {
+    return tables_->m_eventList.find(eventId);
+}
+
 const CTEvent* CData::GetOpenEvent(std::string_view eventId, bool incluedePrePost) const {
     if (const CTEvent* event = getEventData(eventId))
         return isOpen(*event, incluedePrePost) ? event : nullptr;
-    return m_eventList.first([&](const CTEvent& event) { return isOpen(event, incluedePrePost); });
+    return tables_->m_eventList.first([&](const CTEvent& event) { return isOpen(event, incluedePrePost); });
 }
 
 Rows<CTEvent> CData::GetOpenEvents(bool incluedePrePost) const {
-    return m_eventList.select([&](const CTEvent& event) { return isOpen(event, incluedePrePost); });
+    return tables_->m_eventList.select([&](const CTEvent& event) { return isOpen(event, incluedePrePost); });
 }
 
 std::vector<std::string> CData::GetEventTutorialImageNames(
     std::string_view eventId, EVENT_TUTORIAL_POS place) const {
     std::vector<std::string> names;
-    for (const CTEventTutorial* page : m_eventTutorialList.find(eventId))
+    for (const CTEventTutorial* page : tables_->m_eventTutorialList.find(eventId))
         if (page->place == place) names.push_back(page->name);
     return names;
 }
 
 std::optional<std::string> CData::GetEventId(std::string_view midmapId) const {
-    const CTEvent* event = m_eventList.first([&](const CTEvent& each) { return each.midmapId == midmapId; });
+    const CTEvent* event =
+        tables_->m_eventList.first([&](const CTEvent& each) { return each.midmapId == midmapId; });
     if (!event) return std::nullopt;
     return event->id;
 }
@@ -69,40 +75,41 @@ std::string CData::GetEventItemId(std::string_view eventId) const {
 // --- banners ---
 
 Rows<CTBanner> CData::GetBannerList() const {
-    return m_Banner.select([](const CTBanner&) { return true; });
+    return tables_->m_Banner.select([](const CTBanner&) { return true; });
 }
 
 Rows<CTBanner> CData::GetBannerList(BANNER_TYPE type) const {
-    return m_Banner.select([&](const CTBanner& banner) { return banner.type == type; });
+    return tables_->m_Banner.select([&](const CTBanner& banner) { return banner.type == type; });
 }
 
 Rows<CTBanner> CData::GetActiveBannerList(BANNER_TYPE type) const {
-    return m_Banner.select([&](const CTBanner& banner) { return banner.type == type && isOpen(banner); });
+    return tables_->m_Banner.select(
+        [&](const CTBanner& banner) { return banner.type == type && isOpen(banner); });
 }
 
 // --- campaigns ---
 
 Rows<CTCampaign> CData::GetCampaingData(CAMPAIGN_TYPE type) const {
-    return m_Campaign.select(
+    return tables_->m_Campaign.select(
         [&](const CTCampaign& campaign) { return campaign.type == type && isOpen(campaign); });
 }
 
 bool CData::IsCampaignOpen(std::string_view id) const {
-    const CTCampaign* campaign = m_Campaign.find(id);
+    const CTCampaign* campaign = tables_->m_Campaign.find(id);
     return campaign && isOpen(*campaign);
 }
 
 Rows<CTCampaign> CData::GetCampaignDataByMidmapId(std::string_view id) const {
-    return m_Campaign.select(
+    return tables_->m_Campaign.select(
         [&](const CTCampaign& campaign) { return campaign.param1 == id && isOpen(campaign); });
 }
 
 Rows<CTCampaign> CData::GetCampaignDataByQuestId(std::string_view id) const {
-    return m_Campaign.select(
+    return tables_->m_Campaign.select(
         [&](const CTCampaign& campaign) { return campaign.param2 == id && isOpen(campaign); });
 }
 
 Rows<CTCampaign> CData::GetCampaignDataByBattleId(std::string_view id) const {
-    return m_Campaign.select(
+    return tables_->m_Campaign.select(
         [&](const CTCampaign& campaign) { return campaign.param3 == id && isOpen(campaign); });
 }

@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Equip.h"
+#include "data/MasterTables.h"
 #include "data/Unit.h"
 #include "state/CSave.h"
 #include "toolkit/Maths.h"
@@ -63,21 +64,25 @@ Curve<CTEquipExp> curveOf(const Held<Groups<int, CTEquipExp>>& curves, const CTE
 
 } // namespace
 
+const Table<int, CTMysteryMastery>& CData::GetMysteryMastery(std::string_view curve) const {
+    return tables_->m_MysteryMastery.find(curve);
+}
+
 int CData::getLevel(const CSaveCard* card) const {
     return card ? getLevel(card->exp, getCharacterData(card->tid)) : 0;
 }
 
 int CData::getLevel(int exp, const CTCharacter* unit) const {
-    return curveOf(m_CharacterExpTable, unit).levelAt(exp);
+    return curveOf(tables_->m_CharacterExpTable, unit).levelAt(exp);
 }
 
 int CData::getLevel(int exp, int curve, int ratePercent) const {
-    return Curve(m_CharacterExpTable.find(curve), ratePercent).levelAt(exp);
+    return Curve(tables_->m_CharacterExpTable.find(curve), ratePercent).levelAt(exp);
 }
 
 int CData::getExp(int level, const CTCharacter* unit) const {
     if (!unit) return 0;
-    const auto& rows = m_CharacterExpTable.find(unit->exp_table_id);
+    const auto& rows = tables_->m_CharacterExpTable.find(unit->exp_table_id);
     return Curve(rows).total(std::min(level, int(rows.size())));
 }
 
@@ -87,37 +92,39 @@ int CData::getCharacterMaxLevel(std::string_view id) const {
 }
 
 int CData::getNeedExpNextLevel(const CSaveCard* card) const {
-    return card ? curveOf(m_CharacterExpTable, getCharacterData(card->tid))
+    return card ? curveOf(tables_->m_CharacterExpTable, getCharacterData(card->tid))
                       .need(card->level, card->exp, card->maxLevel)
                 : 0;
 }
 
 int CData::getNeedExpNextLevelinBattle(std::string_view id, int level, int exp) const {
-    return curveOf(m_CharacterExpTable, getCharacterData(id)).need(level, exp, getCharacterMaxLevel(id));
+    return curveOf(tables_->m_CharacterExpTable, getCharacterData(id))
+        .need(level, exp, getCharacterMaxLevel(id));
 }
 
 int CData::getNeedExpNextLevelFull(int level, std::string_view id) const {
-    return curveOf(m_CharacterExpTable, getCharacterData(id)).total(level + 1);
+    return curveOf(tables_->m_CharacterExpTable, getCharacterData(id)).total(level + 1);
 }
 
 float CData::getCharacterExpProgress(const CSaveCard* card) const {
-    return card ? curveOf(m_CharacterExpTable, getCharacterData(card->tid))
+    return card ? curveOf(tables_->m_CharacterExpTable, getCharacterData(card->tid))
                       .progress(card->level, card->exp, card->maxLevel)
                 : 0;
 }
 
 float CData::getCharacterExpProgressInBattle(std::string_view id, int level, int exp) const {
-    return curveOf(m_CharacterExpTable, getCharacterData(id)).progress(level, exp, getCharacterMaxLevel(id));
+    return curveOf(tables_->m_CharacterExpTable, getCharacterData(id))
+        .progress(level, exp, getCharacterMaxLevel(id));
 }
 
 // --- equipment ---
 
 int CData::getEquipLevel(int exp, int curve) const {
-    return Curve(m_EquipExpTable.find(curve)).levelAt(exp);
+    return Curve(tables_->m_EquipExpTable.find(curve)).levelAt(exp);
 }
 
 int CData::getEquipLevel(int exp, const CTEquip* equip) const {
-    return curveOf(m_EquipExpTable, equip).levelAt(exp);
+    return curveOf(tables_->m_EquipExpTable, equip).levelAt(exp);
 }
 
 int CData::getEquipLevel(const CSaveEquip* piece) const {
@@ -134,17 +141,17 @@ int CData::getEquipMaxLevel(const CSaveEquip* piece) const {
 }
 
 int CData::getEquipNeedExpNextLevel(const CSaveEquip* piece) const {
-    return piece ? curveOf(m_EquipExpTable, getEquipData(piece->tid))
+    return piece ? curveOf(tables_->m_EquipExpTable, getEquipData(piece->tid))
                        .need(getEquipLevel(piece), piece->exp, getEquipMaxLevel(piece))
                  : 0;
 }
 
 int CData::getEquipNeedExpNextLevel(const CTEquip* equip, int level) const {
-    return curveOf(m_EquipExpTable, equip).total(level + 1);
+    return curveOf(tables_->m_EquipExpTable, equip).total(level + 1);
 }
 
 float CData::getEquipExpProgress(const CSaveEquip* piece) const {
-    return piece ? curveOf(m_EquipExpTable, getEquipData(piece->tid))
+    return piece ? curveOf(tables_->m_EquipExpTable, getEquipData(piece->tid))
                        .progress(getEquipLevel(piece), piece->exp, getEquipMaxLevel(piece))
                  : 0;
 }
@@ -157,12 +164,12 @@ std::optional<CTEquip> CData::getEquipDataWithStatus(const CSaveEquip* piece) co
 // --- the player's rank ---
 
 int CData::getNeedExpNextRank(int exp) const {
-    const CTPlayerExp* next = m_PlayerExpTable.find(CSave::I() ? CSave::I()->getRank() + 1 : 1);
+    const CTPlayerExp* next = tables_->m_PlayerExpTable.find(CSave::I() ? CSave::I()->getRank() + 1 : 1);
     return next ? next->cumlativeExp - exp : 0;
 }
 
 int CData::getNeedExpNextRankFull(int rank) const {
-    const CTPlayerExp* next = m_PlayerExpTable.find(rank + 1);
+    const CTPlayerExp* next = tables_->m_PlayerExpTable.find(rank + 1);
     return next ? next->cumlativeExp : 0;
 }
 
@@ -171,16 +178,16 @@ float CData::getExpProgress(int exp) const {
 }
 
 float CData::getExpProgress(int rank, int exp) const {
-    const CTPlayerExp* now = m_PlayerExpTable.find(rank);
-    const CTPlayerExp* next = m_PlayerExpTable.find(rank + 1);
+    const CTPlayerExp* now = tables_->m_PlayerExpTable.find(rank);
+    const CTPlayerExp* next = tables_->m_PlayerExpTable.find(rank + 1);
     return now && next && next->exp != 0 ? float(exp - now->cumlativeExp) / float(next->exp) : 0;
 }
 
 int CData::calculateRank(int exp) const {
-    if (!m_PlayerExpTable || m_PlayerExpTable.index->empty()) return 0;
+    if (!tables_->m_PlayerExpTable || tables_->m_PlayerExpTable.index->empty()) return 0;
     const CTPlayerExp* next =
-        m_PlayerExpTable.first([&](const CTPlayerExp& rank) { return rank.cumlativeExp > exp; });
-    return next ? next->id - 1 : m_PlayerExpTable.index->last()->id;
+        tables_->m_PlayerExpTable.first([&](const CTPlayerExp& rank) { return rank.cumlativeExp > exp; });
+    return next ? next->id - 1 : tables_->m_PlayerExpTable.index->last()->id;
 }
 
 // --- mysteries ---

@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Equip.h"
+#include "data/MasterTables.h"
 #include "data/Parameter.h"
 #include "data/Period.h"
 #include "data/QuestId.h"
@@ -17,8 +18,18 @@ void CTItemGet::afterRead() {
     midmapId = questWorldId({world, midmap});
 }
 
+const CTItem* CData::GetItemData(std::string_view id) const {
+    return tables_->m_Item.find(id);
+}
+const Rows<CTItemPack>& CData::GetItemPackItems(std::string_view packId) const {
+    return tables_->m_ItemPack.find(packId);
+}
+const Rows<CTItemGet>& CData::GetItemGet(std::string_view itemId) const {
+    return tables_->m_itemGet.find(itemId);
+}
+
 Rows<CTItem> CData::GetItemListByType(ITEM_EFFECT_TYPE type) const {
-    return m_Item.select([&](const CTItem& item) { return item.type == type; });
+    return tables_->m_Item.select([&](const CTItem& item) { return item.type == type; });
 }
 
 const CTItem* mysteryBookOf(const CTCharacter& unit) {

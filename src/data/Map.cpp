@@ -2,6 +2,7 @@
 
 #include "data/Battle.h"
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "engine/file/Resources.h"
 
 #include <algorithm>
@@ -44,8 +45,30 @@ void CActiveMapData::afterRead() {
     for (int x = 0; x < w; ++x) atMost(h, maps[0].tiles[size_t(x)].T.size());
 }
 
+const CActiveMapData* CData::getActiveMapData() const {
+    return tables_->m_ActiveMapData.get();
+}
+Vel::DataRef CData::getActiveMapBg() const {
+    return tables_->m_ActiveMapBg;
+}
+const CTTileType* CData::getTileTypeData(TILE_TYPE type) const {
+    return tables_->m_TileTypeData.find(int(type));
+}
+const Table<int, CTTileType>* CData::getTileTypeList() const {
+    return tables_->m_TileTypeData.get();
+}
+const CTMoveType* CData::getMoveTypeData(MOVE_TYPE type) const {
+    return tables_->m_MoveTypeData.find(int(type));
+}
+const CTMapObject* CData::getMapObjectData(std::string_view id) const {
+    return tables_->m_MapObjectData.find(id);
+}
+const Table<std::string, CTMapObject>* CData::getMapObjectList() const {
+    return tables_->m_MapObjectData.get();
+}
+
 const CTBattleData* CData::getActiveMapBattleData() const {
-    return m_ActiveMapData ? getBattleData(m_ActiveMapData->id) : nullptr;
+    return tables_->m_ActiveMapData ? getBattleData(tables_->m_ActiveMapData->id) : nullptr;
 }
 
 void CData::debug_setActiveMapDataWithLocal(const std::string& battleId) {
@@ -55,8 +78,8 @@ void CData::debug_setActiveMapDataWithLocal(const std::string& battleId) {
 
 std::vector<std::string> CData::getTileTypeTargetMove(TILE_TYPE type) const {
     std::vector<std::string> targets;
-    if (m_TileTypeMoveData)
-        for (const CTTileTypeMove* each : *m_TileTypeMoveData.index)
+    if (tables_->m_TileTypeMoveData)
+        for (const CTTileTypeMove* each : *tables_->m_TileTypeMoveData.index)
             if (each->id == int(type)) targets.push_back(each->target);
     return targets;
 }

@@ -2,6 +2,7 @@
 
 #include "data/Battle.h"
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "engine/Numbers.h"
 #include "engine/file/Resources.h"
 
@@ -26,8 +27,27 @@ void CTFunctionalTutorial::afterRead() {
     ID = named<FUNCTIONAL_TUTORIAL_FLAG>(id);
 }
 
+const CTScenario* CData::getScenarioMaster(std::string_view id) const {
+    return tables_->m_scenarioList.find(id);
+}
+void CData::UpdateScenarioData(std::string text) {
+    tables_->m_strScenarioDataBuffer = std::move(text);
+}
+void CData::sendRubyMessage(std::string text) {
+    tables_->ScenarioRubyMessage = std::move(text);
+}
+const std::string& CData::getRubyMessage() const {
+    return tables_->ScenarioRubyMessage;
+}
+void CData::sendSwitch(bool flag) {
+    tables_->SendRubyMessageFlg = flag;
+}
+const CTBgm* CData::GetBgmData(std::string_view innerScreen) const {
+    return tables_->m_BgmList.find(innerScreen);
+}
+
 std::string CData::getGameParameter(std::string_view id, GAME_PARAM_INDEX index) const {
-    const CTGameParameter* row = m_gameParameter.find(id);
+    const CTGameParameter* row = tables_->m_gameParameter.find(id);
     if (row && index == GAME_PARAM_INDEX::VALUE1) return row->value1;
     if (row && index == GAME_PARAM_INDEX::VALUE2) return row->value2;
     if (row && index == GAME_PARAM_INDEX::VALUE3) return row->value3;
@@ -54,7 +74,7 @@ std::optional<int> luckPrice(int maxRarity) {
 }
 
 std::string CData::GetFunctionReleaseCondition(LIMITED_FUNCTION function) const {
-    const CTFunctionRelease* row = m_FunctionReleaseList.find(function);
+    const CTFunctionRelease* row = tables_->m_FunctionReleaseList.find(function);
     if (!row) return "この機能は開放されていません";
 
     std::string battleLine, rankLine;
@@ -75,7 +95,8 @@ std::string CData::GetFunctionReleaseCondition(LIMITED_FUNCTION function) const 
 
 std::vector<std::string> CData::GetFunctionalTutorialImageNames(FUNCTIONAL_TUTORIAL_FLAG feature) const {
     std::vector<std::string> names;
-    for (const CTFunctionalTutorial* page : m_FunctionalTutorial.find(feature)) names.push_back(page->name);
+    for (const CTFunctionalTutorial* page : tables_->m_FunctionalTutorial.find(feature))
+        names.push_back(page->name);
     return names;
 }
 

@@ -1,6 +1,7 @@
 #include "data/Quest.h"
 
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "data/Material.h"
 #include "data/Period.h"
 #include "data/QuestId.h"
@@ -45,13 +46,23 @@ void CTQuestMissionReward::afterRead() {
 
 // --- look-ups ---
 
+const CTMidMapData* CData::GetMidMapData(std::string_view id) const {
+    return tables_->m_MidMapList.find(id);
+}
+const CTQuestData* CData::GetQuestData(std::string_view questId) const {
+    return tables_->m_QuestList.find(questId);
+}
+const CTQuestMission* CData::GetQuestMission(std::string_view id) const {
+    return tables_->m_QuestMissionList.find(id);
+}
+
 const Table<std::string, CTMidMapData>& CData::GetMidMapData() const {
     static const Table<std::string, CTMidMapData> none;
-    return m_MidMapList ? *m_MidMapList.index : none;
+    return tables_->m_MidMapList ? *tables_->m_MidMapList.index : none;
 }
 
 const CTInMidMapSubData* CData::getInMidMapData(std::string_view midmapId) const {
-    const CTInMidMap* row = m_InMidMapList.find(midmapId);
+    const CTInMidMap* row = tables_->m_InMidMapList.find(midmapId);
     return row ? &row->layout : nullptr;
 }
 
@@ -67,7 +78,7 @@ int CData::GetQuestType(std::string_view questId) const {
 }
 
 const CTQuestMissionReward* CData::GetQuestMissionReward(std::string_view questId, int difficulty) const {
-    return m_QuestMissionRewardList.find(std::string(questId) + "_" + std::to_string(difficulty));
+    return tables_->m_QuestMissionRewardList.find(std::string(questId) + "_" + std::to_string(difficulty));
 }
 
 // --- what is open ---
@@ -102,19 +113,20 @@ Table<std::string, CTQuestData> byId(const Rows<CTQuestData>& quests) {
 
 Table<std::string, CTQuestData> CData::GetQuestData(bool alsoClosed) const {
     const Open open;
-    return byId(m_QuestList.select([&](const CTQuestData& quest) { return alsoClosed || open(quest); }));
+    return byId(
+        tables_->m_QuestList.select([&](const CTQuestData& quest) { return alsoClosed || open(quest); }));
 }
 
 Table<std::string, CTQuestData> CData::GetQuestDataByMidmapId(std::string_view midmapId) const {
     const Open open;
-    return byId(m_QuestList.select(
+    return byId(tables_->m_QuestList.select(
         [&](const CTQuestData& quest) { return quest.midMapId == midmapId && open(quest); }));
 }
 
 Rows<CTQuestData> CData::GetQuestData(QUEST_TYPE type, int day) const {
     const Open open;
     if (day < -1 || day > 6) return {};
-    return m_QuestList.select([&](const CTQuestData& quest) {
+    return tables_->m_QuestList.select([&](const CTQuestData& quest) {
         return quest.type == type && (day == -1 || quest.daily[size_t(day)]) && open(quest);
     });
 }
@@ -125,7 +137,7 @@ Rows<CTQuestData> CData::GetDailyQuestData(int day) const {
 
 Rows<CTQuestData> CData::GetCurrentLimitedQuestData() const {
     const Open open;
-    return m_QuestList.select(
+    return tables_->m_QuestList.select(
         [&](const CTQuestData& quest) { return quest.type == QUEST_TYPE::LIMITED && open.window(quest); });
 }
 

@@ -1,6 +1,7 @@
 #include "data/Shop.h"
 
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "data/Period.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
@@ -23,6 +24,16 @@ int boughtCount(const CTShopItem& goods) {
     return ever ? ever->num : 0;
 }
 
+const Table<std::string, CTShop>* CData::GetShopData() const {
+    return tables_->m_shopList.get();
+}
+const CTShop* CData::GetShopData(std::string_view id) const {
+    return tables_->m_shopList.find(id);
+}
+const Rows<CTShopItem>& CData::getShopItemList(std::string_view shopId) const {
+    return tables_->m_shopItemList.find(shopId);
+}
+
 bool CData::isSoldOut(const CTShopItem& goods) {
     return goods.maxExchangeNum > 0 && boughtCount(goods) >= goods.maxExchangeNum;
 }
@@ -35,8 +46,8 @@ std::optional<Vel::DateTime> newcomerEnd(const CTShop& shop) {
 
 Table<std::string, CTShop> CData::GetLimitedShopData() const {
     Table<std::string, CTShop> shops;
-    if (!m_shopList) return shops;
-    for (const auto& [id, shop] : *m_shopList.index) {
+    if (!tables_->m_shopList) return shops;
+    for (const auto& [id, shop] : *tables_->m_shopList.index) {
         const auto& goods = getShopItemList(id);
         const auto end = newcomerEnd(*shop);
         if (end && Vel::C::Now() <= *end &&

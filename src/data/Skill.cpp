@@ -1,6 +1,7 @@
 #include "data/Skill.h"
 
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
 
@@ -163,14 +164,33 @@ std::string CTSkillCondition::list_log(const ConditionList& list, const std::str
 
 // --- look-ups ---
 
+const CTSkillData* CData::getSkillData(std::string_view id) const {
+    return tables_->m_SkillData.find(id);
+}
+const Table<std::string, CTSkillData>* CData::getSkillList() const {
+    return tables_->m_SkillData.get();
+}
+const CTSkillRadius* CData::getSkillRadiusData(std::string_view id) const {
+    return tables_->m_SkillRadius.find(id);
+}
+const Table<std::string, CTSkillEffectData>* CData::getSkillEffectList() const {
+    return tables_->m_SkillEffectData.get();
+}
+const CTSkillCondition* CData::getSkillCondition(std::string_view id) const {
+    return tables_->m_SkillCondition.find(id);
+}
+const CTBuf* CData::getBuf(std::string_view id) const {
+    return tables_->m_Buf.find(id);
+}
+
 Vel::DataRef CData::getSkillEffectData(std::string_view id) const {
-    const CTSkillEffectData* effect = m_SkillEffectData.find(id);
+    const CTSkillEffectData* effect = tables_->m_SkillEffectData.find(id);
     return effect && effect->effectData ? std::make_shared<Vel::DataStore>(*effect->effectData)
                                         : std::make_shared<Vel::DataStore>();
 }
 
 float CData::getElementAdvantage(Element attack, Element defence) const {
-    const CTElementAdvantage* row = m_ElementAdvantage.find(attack);
+    const CTElementAdvantage* row = tables_->m_ElementAdvantage.find(attack);
     if (!row) return 1;
     const auto factor = row->values.find(defence);
     return factor == row->values.end() ? 1 : factor->second;

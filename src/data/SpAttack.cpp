@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Event.h"
+#include "data/MasterTables.h"
 
 #include <algorithm>
 
@@ -20,7 +21,7 @@ std::string CTSPAttack::keyOf(std::string_view unitId, E type, std::string_view 
 }
 
 float CData::getSPAttack(std::string_view id, CTSPAttack::E kind, std::string_view target) const {
-    const CTSPAttack* bonus = m_SPAttackData.find(CTSPAttack::keyOf(id, kind, target));
+    const CTSPAttack* bonus = tables_->m_SPAttackData.find(CTSPAttack::keyOf(id, kind, target));
     return bonus ? bonus->value / 100.0f : 0;
 }
 
@@ -34,6 +35,7 @@ float CData::getMoveSPAttack(std::string_view id, int target) const {
 
 bool CData::getSPAttackCharaId(std::string_view id) const {
     return std::ranges::any_of(GetOpenEvents(false), [&](const CTEvent* event) {
-        return m_SPAttackData.find(CTSPAttack::keyOf(id, CTSPAttack::E::EVENT, event->id)) != nullptr;
+        return tables_->m_SPAttackData.find(CTSPAttack::keyOf(id, CTSPAttack::E::EVENT, event->id)) !=
+               nullptr;
     });
 }

@@ -66,59 +66,7 @@ using Groups = Vel::OrderedMap<Key, Rows<Row>>;
 template <class Key, class Row>
 using NumberedGroups = Vel::OrderedMap<Key, Table<int, Row>>;
 
-template <class Index>
-constexpr bool isTable = false;
-template <class Key, class Row>
-constexpr bool isTable<Table<Key, Row>> = true;
-
-// A table with the memory of its rows.
-template <class Index>
-struct Loaded : Index {
-    std::vector<std::shared_ptr<const void>> rows;
-};
-
-// A table in the store: none until it is loaded.
-template <class Index>
-struct Held {
-    std::shared_ptr<Loaded<Index>> index;
-
-    explicit operator bool() const { return index != nullptr; }
-    const Index* get() const { return index.get(); }
-
-    // The row with the id, or none; of groups, the group, or an empty one.
-    template <class Key>
-    decltype(auto) find(const Key& key) const {
-        const auto* found = index ? index->find(key) : nullptr;
-        if constexpr (isTable<Index>) {
-            return found;
-        } else {
-            static const std::remove_cvref_t<decltype(*found)> none{};
-            return (found ? *found : none);
-        }
-    }
-
-    // The rows that pass, in the order of the table.
-    template <class Test>
-    auto select(Test passes) const {
-        std::vector<decltype((*index->begin()).second)> rows;
-        if (index)
-            for (const auto& [id, row] : *index)
-                if (passes(*row)) rows.push_back(row);
-        return rows;
-    }
-
-    // The first row that passes, or none.
-    template <class Test>
-    auto first(Test passes) const {
-        decltype((*index->begin()).second) none = nullptr;
-        if (index)
-            for (const auto& [id, row] : *index)
-                if (passes(*row)) return row;
-        return none;
-    }
-};
-
-// The same on the rows of a group.
+// The first row of a group that passes, or none.
 template <class Row, class Test>
 const Row* firstOf(const Rows<Row>& rows, Test passes) {
     for (const Row* row : rows)

@@ -11,6 +11,7 @@
 #include "data/Gacha.h"
 #include "data/Item.h"
 #include "data/Map.h"
+#include "data/MasterTables.h"
 #include "data/Mission.h"
 #include "data/Parameter.h"
 #include "data/Quest.h"
@@ -121,14 +122,14 @@ Becomes fill(const TableLoader& table, std::string_view text, const Kind& kind, 
 
 } // namespace
 
-// The loaders stand in here for their access to the tables.
+// The loaders, which call each other in any order.
 struct TableLoading {
     template <auto Table>
     using Row = typename RowOf<decltype(indexOf(Table))>::type;
 
     // A table that each load replaces. `prepare` changes the rows before they are entered under their ids.
     template <auto Table, void (*prepare)(const Vel::RecordBlock&), auto... Ids>
-    static void prepared(CData& data, const TableLoader& table, std::string_view text) {
+    static void prepared(MasterTables& tables, const TableLoader& table, std::string_view text) {
         using Index = Loaded<decltype(indexOf(Table))>;
         static constexpr Kind kind{
             Vel::readBlock<Row<Table>>, prepare, [](void* index, const Vel::RecordBlock& block, size_t row) {
@@ -142,17 +143,17 @@ struct TableLoading {
         const Becomes becomes = fill(table, text, kind, index.get(), index->rows.emplace_back());
         if (becomes == Becomes::Old) return;
         if (becomes == Becomes::Empty) index->clear();
-        data.replace(data.*Table, std::move(index));
+        tables.replace(tables.*Table, std::move(index));
     }
     template <auto Table, auto... Ids>
     static constexpr auto replaced = prepared<Table, nullptr, Ids...>;
 
     // A table that grows with each load.
     template <auto Table, auto Id, Stays stays>
-    static void grown(CData& data, const TableLoader& table, std::string_view text) {
+    static void grown(MasterTables& tables, const TableLoader& table, std::string_view text) {
         const Vel::RecordBlock rows =
             Vel::readBlock<Row<Table>>(text, table.key).value_or(Vel::RecordBlock());
-        auto& held = data.*Table;
+        auto& held = tables.*Table;
         if (!held) held.index = std::make_shared<Loaded<decltype(indexOf(Table))>>();
         for (const auto& row : rows.as<Row<Table>>())
             if (!held.index->add(row.*Id, &row) && stays == Stays::Last) held.index->set(row.*Id, &row);
@@ -161,9 +162,10 @@ struct TableLoading {
 
     // --- tables of another shape ---
 
-    static void radius(CData& data, const TableLoader& table, std::string_view text) {
+    static void radius(MasterTables& tables, const TableLoader& table, std::string_view text) {
         const std::string shipped = text.empty() ? shippedRadii() : "";
-        replaced<&CData::m_SkillRadius, &CTSkillRadius::id>(data, table, text.empty() ? shipped : text);
+        replaced<&MasterTables::m_SkillRadius, &CTSkillRadius::id>(
+            tables, table, text.empty() ? shipped : text);
     }
 
     // One file an area; its name is the id.
@@ -181,7 +183,7 @@ struct TableLoading {
     }
 
     // The layout that ships is a single one, without the table around it.
-    static void inMidMap(CData& data, const TableLoader& table, std::string_view text) {
+    static void inMidMap(MasterTables& tables, const TableLoader& table, std::string_view text) {
         std::string shipped;
         if (text.empty()) {
             const auto layout = engine::Resources::text("on_server/midmap/100_010");
@@ -191,20 +193,20 @@ struct TableLoading {
             json.key("id").value("100_010").key("json").value(*layout);
             text = shipped = json.closeObject().closeArray().closeObject().take();
         }
-        replaced<&CData::m_InMidMapList, &CTInMidMap::id>(data, table, text);
+        replaced<&MasterTables::m_InMidMapList, &CTInMidMap::id>(tables, table, text);
     }
 
-    static void activeMap(CData& data, const TableLoader&, std::string_view text) {
+    static void activeMap(MasterTables& tables, const TableLoader&, std::string_view text) {
         auto map = Vel::readRecord<CActiveMapData>(text);
-        data.retire(std::move(data.m_ActiveMapData));
-        data.m_ActiveMapData = map ? std::make_shared<const CActiveMapData>(std::move(*map)) : nullptr;
+        tables.retire(std::move(tables.m_ActiveMapData));
+        tables.m_ActiveMapData = map ? std::make_shared<const CActiveMapData>(std::move(*map)) : nullptr;
     }
 
-    static void activeMapBg(CData& data, const TableLoader&, std::string_view text) {
-        data.m_ActiveMapBg = Vel::DataStore::fromJson(std::string(text));
+    static void activeMapBg(MasterTables& tables, const TableLoader&, std::string_view text) {
+        tables.m_ActiveMapBg = Vel::DataStore::fromJson(std::string(text));
     }
 
-    static void aiType(CData& data, const TableLoader& table, std::string_view text) {
+    static void aiType(MasterTables& tables, const TableLoader& table, std::string_view text) {
         const Vel::DataRef types = Vel::DataStore::fromJson(std::string(text));
         if (!types) return engine::logError("ai_type: no JSON object");
         const auto index = std::make_shared<Loaded<Table<std::string, CTAIType>>>();
@@ -218,11 +220,11 @@ struct TableLoading {
             break;
         }
         index->rows = {rows};
-        data.replace(data.m_AIList, index);
+        tables.replace(tables.m_AIList, index);
     }
 
     // Rows of one track stand apart from each other; the store holds the tracks.
-    static void stepReward(CData& data, const TableLoader& table, std::string_view text) {
+    static void stepReward(MasterTables& tables, const TableLoader& table, std::string_view text) {
         const Vel::RecordBlock rows =
             Vel::readBlock<CTStepRewardChild>(text, table.key).value_or(Vel::RecordBlock());
         const auto tracks = std::make_shared<std::list<CTStepReward>>();
@@ -237,16 +239,16 @@ struct TableLoading {
             track->list.push_back(&row);
         }
         index->rows = {rows.first, tracks};
-        data.replace(data.m_StepRewardData, index);
+        tables.replace(tables.m_StepRewardData, index);
     }
 
-    static void messages(CData&, const TableLoader&, std::string_view text) {
+    static void messages(MasterTables&, const TableLoader&, std::string_view text) {
         std::string lines(text);
         for (size_t at = 0; (at = lines.find("\\n", at)) != lines.npos; ++at) lines.replace(at, 2, "\n");
         CMSG::LoadMessageCsv(lines);
     }
 
-    static void dataVersion(CData&, const TableLoader&, std::string_view text) {
+    static void dataVersion(MasterTables&, const TableLoader&, std::string_view text) {
         const auto version = engine::parseNumber<int>(text);
         if (!version) return engine::logError("dataVersion: no number: " + std::string(text));
         if (CSave* save = CSave::I()) save->SetDataVersion(*version);
@@ -257,105 +259,110 @@ struct TableLoading {
 
 std::span<const TableLoader> TableLoading::all() {
     static constexpr TableLoader tables[]{
-        {"character", "json/character", replaced<&CData::m_CharacterList, &CTCharacter::id>},
+        {"character", "json/character", replaced<&MasterTables::m_CharacterList, &CTCharacter::id>},
         {"character_image", "json/character_image",
-            replaced<&CData::m_CharacterImageList, &CTCharacterImage::id>},
-        {"character_home_voice", "json/character_home_voice", replaced<&CData::m_CharacterHomeVoiceList>},
+            replaced<&MasterTables::m_CharacterImageList, &CTCharacterImage::id>},
+        {"character_home_voice", "json/character_home_voice",
+            replaced<&MasterTables::m_CharacterHomeVoiceList>},
         {"characterExp", "json/character_exp",
-            prepared<&CData::m_CharacterExpTable, sumUp<CTCharacterExp>, &CTCharacterExp::id>},
+            prepared<&MasterTables::m_CharacterExpTable, sumUp<CTCharacterExp>, &CTCharacterExp::id>},
         {"characterEvolution", "json/character_evolution",
-            replaced<&CData::m_characterEvolution, &CTCharacterEvolution::id>, oldWithoutRows},
-        {"characterSkill", "json/charcter_skill", replaced<&CData::m_characterSkill, &CTCharacterSkill::id>,
-            oldWithoutRows},
-        {"sp_attack", "json/sp_attack", replaced<&CData::m_SPAttackData, &CTSPAttack::key>},
+            replaced<&MasterTables::m_characterEvolution, &CTCharacterEvolution::id>, oldWithoutRows},
+        {"characterSkill", "json/charcter_skill",
+            replaced<&MasterTables::m_characterSkill, &CTCharacterSkill::id>, oldWithoutRows},
+        {"sp_attack", "json/sp_attack", replaced<&MasterTables::m_SPAttackData, &CTSPAttack::key>},
         {"in_midmap", "", inMidMap, emptyOnBrokenText},
-        {"midmap", "json/midmap", replaced<&CData::m_MidMapList, &CTMidMapData::id>, allOrNothing},
-        {"quest", "json/quest", replaced<&CData::m_QuestList, &CTQuestData::id>, emptyOnAnyError},
-        {"questMission", "json/quest_mission", replaced<&CData::m_QuestMissionList, &CTQuestMission::id>,
-            allOrNothing},
+        {"midmap", "json/midmap", replaced<&MasterTables::m_MidMapList, &CTMidMapData::id>, allOrNothing},
+        {"quest", "json/quest", replaced<&MasterTables::m_QuestList, &CTQuestData::id>, emptyOnAnyError},
+        {"questMission", "json/quest_mission",
+            replaced<&MasterTables::m_QuestMissionList, &CTQuestMission::id>, allOrNothing},
         {"questMissionReward", "json/quest_mission_reward",
-            replaced<&CData::m_QuestMissionRewardList, &CTQuestMissionReward::id>, allOrNothing},
-        {"enemy", "json/enemy", grown<&CData::m_EnemyList, &CTEnemyData::id, Stays::Last>},
-        {"ally", "json/ally", replaced<&CData::m_AllyList, &CTAlly::id>, allOrNothing},
-        {"battle", "json/battle", grown<&CData::m_BattleDataList, &CTBattleData::id, Stays::First>},
+            replaced<&MasterTables::m_QuestMissionRewardList, &CTQuestMissionReward::id>, allOrNothing},
+        {"enemy", "json/enemy", grown<&MasterTables::m_EnemyList, &CTEnemyData::id, Stays::Last>},
+        {"ally", "json/ally", replaced<&MasterTables::m_AllyList, &CTAlly::id>, allOrNothing},
+        {"battle", "json/battle", grown<&MasterTables::m_BattleDataList, &CTBattleData::id, Stays::First>},
         {"battleDetail", "json/battle_detail",
-            grown<&CData::m_BattleDetailList, &CTBattleDetail::id, Stays::First>},
-        {"skill_effect", "json/skill_effect", replaced<&CData::m_SkillEffectData, &CTSkillEffectData::id>},
+            grown<&MasterTables::m_BattleDetailList, &CTBattleDetail::id, Stays::First>},
+        {"skill_effect", "json/skill_effect",
+            replaced<&MasterTables::m_SkillEffectData, &CTSkillEffectData::id>},
         {"skill_radius", "", radius}, // skills look their areas up in it
-        {"skill", "json/skill", replaced<&CData::m_SkillData, &CTSkillData::id>},
+        {"skill", "json/skill", replaced<&MasterTables::m_SkillData, &CTSkillData::id>},
         {"skill_condition", "json/skill_condition",
-            replaced<&CData::m_SkillCondition, &CTSkillCondition::id>},
+            replaced<&MasterTables::m_SkillCondition, &CTSkillCondition::id>},
         {"winlose_condition", "json/winlose_condition",
-            replaced<&CData::m_WinloseCondition, &CTWinloseCondition::id>},
+            replaced<&MasterTables::m_WinloseCondition, &CTWinloseCondition::id>},
         {"mystery_mastery", "json/mystery_mastery",
-            prepared<&CData::m_MysteryMastery, sumUp<CTMysteryMastery>, &CTMysteryMastery::id,
+            prepared<&MasterTables::m_MysteryMastery, sumUp<CTMysteryMastery>, &CTMysteryMastery::id,
                 &CTMysteryMastery::level>,
             allOrNothing},
         {"active_map", "battle/100_010_010_010", activeMap},
         {"battle_map_bg", "battle_bg/100_010_010_010", activeMapBg},
         {"element_advantage", "json/element_advantage",
-            replaced<&CData::m_ElementAdvantage, &CTElementAdvantage::id>},
-        {"exp_battle_rate", "json/exp_battle_rate", replaced<&CData::m_ExpBattleRate, &CTExpBattleRate::id>},
-        {"reward", "json/reward", replaced<&CData::m_RewardData, &CTReward::id>},
-        {"map_object", "json/map_object", replaced<&CData::m_MapObjectData, &CTMapObject::id>},
+            replaced<&MasterTables::m_ElementAdvantage, &CTElementAdvantage::id>},
+        {"exp_battle_rate", "json/exp_battle_rate",
+            replaced<&MasterTables::m_ExpBattleRate, &CTExpBattleRate::id>},
+        {"reward", "json/reward", replaced<&MasterTables::m_RewardData, &CTReward::id>},
+        {"map_object", "json/map_object", replaced<&MasterTables::m_MapObjectData, &CTMapObject::id>},
         {"ai_type", "json/ai_type", aiType},
-        {"ai_move", "json/ai_move", replaced<&CData::m_AIMoveList, &CTAIMove::id>},
-        {"equip", "json/equip", replaced<&CData::m_EquipList, &CTEquip::id>},
-        {"equipExp", "json/equip_exp", prepared<&CData::m_EquipExpTable, sumUp<CTEquipExp>, &CTEquipExp::id>,
-            oldWithoutRows},
+        {"ai_move", "json/ai_move", replaced<&MasterTables::m_AIMoveList, &CTAIMove::id>},
+        {"equip", "json/equip", replaced<&MasterTables::m_EquipList, &CTEquip::id>},
+        {"equipExp", "json/equip_exp",
+            prepared<&MasterTables::m_EquipExpTable, sumUp<CTEquipExp>, &CTEquipExp::id>, oldWithoutRows},
         {"equipSale", "json/equip_sale",
-            replaced<&CData::m_EquipSaleList, &CTEquipSale::id, &CTEquipSale::seq>, emptyOnRepeatedId},
+            replaced<&MasterTables::m_EquipSaleList, &CTEquipSale::id, &CTEquipSale::seq>, emptyOnRepeatedId},
         {"equipEvolution", "json/equip_evolution",
-            replaced<&CData::m_EquipEvolutionList, &CTEquipEvolution::id>, emptyOnRepeatedId},
-        {"gachaInfo", "json/gacha_info", replaced<&CData::m_GachaInfo, &CTGachaInfo::id>},
-        {"gachaData", "json/gacha_data", replaced<&CData::m_GacahData, &CTGachaData::id>},
-        {"gachaContents", "json/gacha_contents", replaced<&CData::m_GacahContents, &CTGachaContent::key>,
-            firstOfRepeatedIds},
-        {"scratchInfo", "json/scratch_info", replaced<&CData::m_ScratchInfo, &CTScratchInfo::id>,
+            replaced<&MasterTables::m_EquipEvolutionList, &CTEquipEvolution::id>, emptyOnRepeatedId},
+        {"gachaInfo", "json/gacha_info", replaced<&MasterTables::m_GachaInfo, &CTGachaInfo::id>},
+        {"gachaData", "json/gacha_data", replaced<&MasterTables::m_GacahData, &CTGachaData::id>},
+        {"gachaContents", "json/gacha_contents",
+            replaced<&MasterTables::m_GacahContents, &CTGachaContent::key>, firstOfRepeatedIds},
+        {"scratchInfo", "json/scratch_info", replaced<&MasterTables::m_ScratchInfo, &CTScratchInfo::id>,
             oldWithoutRows},
-        {"shop", "json/shop", replaced<&CData::m_shopList, &CTShop::id>, allOrNothing},
+        {"shop", "json/shop", replaced<&MasterTables::m_shopList, &CTShop::id>, allOrNothing},
         {"shopItemList", "json/shop_item",
-            prepared<&CData::m_shopItemList, sortBy<CTShopItem, &CTShopItem::seq>, &CTShopItem::id>,
+            prepared<&MasterTables::m_shopItemList, sortBy<CTShopItem, &CTShopItem::seq>, &CTShopItem::id>,
             oldWithoutRows},
-        {"item", "json/item", replaced<&CData::m_Item, &CTItem::id>, allOrNothing},
-        {"itemPack", "json/item_pack", replaced<&CData::m_ItemPack, &CTItemPack::id>, oldWithoutRows},
-        {"loginBonus", "json/login_bonus", replaced<&CData::m_loginBonus, &CTLoginBonus::id>, allOrNothing},
+        {"item", "json/item", replaced<&MasterTables::m_Item, &CTItem::id>, allOrNothing},
+        {"itemPack", "json/item_pack", replaced<&MasterTables::m_ItemPack, &CTItemPack::id>, oldWithoutRows},
+        {"loginBonus", "json/login_bonus", replaced<&MasterTables::m_loginBonus, &CTLoginBonus::id>,
+            allOrNothing},
         {"loginBonusItem", "json/login_bonus_item",
-            prepared<&CData::m_loginBonusItem, sortBy<CTLoginBonusItem, &CTLoginBonusItem::day>,
+            prepared<&MasterTables::m_loginBonusItem, sortBy<CTLoginBonusItem, &CTLoginBonusItem::day>,
                 &CTLoginBonusItem::id>,
             oldWithoutRows},
-        {"tile_type_move", "json/tile_type_move", replaced<&CData::m_TileTypeMoveData>},
+        {"tile_type_move", "json/tile_type_move", replaced<&MasterTables::m_TileTypeMoveData>},
         {"tile_type", "json/tile_type",
-            replaced<&CData::m_TileTypeData, &CTTileType::id>}, // needs the one before
+            replaced<&MasterTables::m_TileTypeData, &CTTileType::id>}, // needs the one before
         {"move_type", "json/move_type",
-            replaced<&CData::m_MoveTypeData, &CTMoveType::id>}, // needs the one before
+            replaced<&MasterTables::m_MoveTypeData, &CTMoveType::id>}, // needs the one before
         {"playerExp", "json/player_exp",
-            prepared<&CData::m_PlayerExpTable, sumUp<CTPlayerExp>, &CTPlayerExp::id>},
-        {"playerStatus", "json/player_status", replaced<&CData::m_PlayerStatusTable, &CTPlayerStatus::id>},
-        {"buf", "json/buf", replaced<&CData::m_Buf, &CTBuf::id>},
+            prepared<&MasterTables::m_PlayerExpTable, sumUp<CTPlayerExp>, &CTPlayerExp::id>},
+        {"playerStatus", "json/player_status",
+            replaced<&MasterTables::m_PlayerStatusTable, &CTPlayerStatus::id>},
+        {"buf", "json/buf", replaced<&MasterTables::m_Buf, &CTBuf::id>},
         {"msg", "", messages},
-        {"gameParams", "json/game_parameter", replaced<&CData::m_gameParameter, &CTGameParameter::id>,
+        {"gameParams", "json/game_parameter", replaced<&MasterTables::m_gameParameter, &CTGameParameter::id>,
             allOrNothing},
-        {"scenario", "json/scenario", replaced<&CData::m_scenarioList, &CTScenario::id>, allOrNothing},
-        {"arena", "json/arena", replaced<&CData::m_ArenaData, &CTArenaData::id>, allOrNothing},
+        {"scenario", "json/scenario", replaced<&MasterTables::m_scenarioList, &CTScenario::id>, allOrNothing},
+        {"arena", "json/arena", replaced<&MasterTables::m_ArenaData, &CTArenaData::id>, allOrNothing},
         {"step_reward", "json/step_reward", stepReward},
         {"mission_category", "json/mission_category",
-            replaced<&CData::m_MissionCategory, &CTMissionCategory::id>, allOrNothing},
-        {"mission", "json/mission", replaced<&CData::m_Mission, &CTMission::id>, allOrNothing},
+            replaced<&MasterTables::m_MissionCategory, &CTMissionCategory::id>, allOrNothing},
+        {"mission", "json/mission", replaced<&MasterTables::m_Mission, &CTMission::id>, allOrNothing},
         {"functionalTutorial", "json/functional_tutorial",
-            replaced<&CData::m_FunctionalTutorial, &CTFunctionalTutorial::ID>, oldWithoutRows},
+            replaced<&MasterTables::m_FunctionalTutorial, &CTFunctionalTutorial::ID>, oldWithoutRows},
         {"functionRelease", "json/function_release",
-            replaced<&CData::m_FunctionReleaseList, &CTFunctionRelease::ID>, allOrNothing},
+            replaced<&MasterTables::m_FunctionReleaseList, &CTFunctionRelease::ID>, allOrNothing},
         {"dataVersion", "", dataVersion},
-        {"holiday", "json/holiday", replaced<&CData::m_HolidayList>},
-        {"bgm", "json/bgm", replaced<&CData::m_BgmList, &CTBgm::id>, allOrNothing},
-        {"banner", "", replaced<&CData::m_Banner, &CTBanner::id>, allOrNothing},
-        {"campaign", "", replaced<&CData::m_Campaign, &CTCampaign::id>, allOrNothing},
-        {"arena_floor_exp", "", replaced<&CData::m_ArenaFloorExp, &CTArenaFloorExp::key>},
-        {"events", "", replaced<&CData::m_eventList, &CTEvent::id>, allOrNothing},
-        {"event_tutorial", "", replaced<&CData::m_eventTutorialList, &CTEventTutorial::eventId>,
+        {"holiday", "json/holiday", replaced<&MasterTables::m_HolidayList>},
+        {"bgm", "json/bgm", replaced<&MasterTables::m_BgmList, &CTBgm::id>, allOrNothing},
+        {"banner", "", replaced<&MasterTables::m_Banner, &CTBanner::id>, allOrNothing},
+        {"campaign", "", replaced<&MasterTables::m_Campaign, &CTCampaign::id>, allOrNothing},
+        {"arena_floor_exp", "", replaced<&MasterTables::m_ArenaFloorExp, &CTArenaFloorExp::key>},
+        {"events", "", replaced<&MasterTables::m_eventList, &CTEvent::id>, allOrNothing},
+        {"event_tutorial", "", replaced<&MasterTables::m_eventTutorialList, &CTEventTutorial::eventId>,
             oldWithoutRows},
-        {"item_get", "json/item_get", replaced<&CData::m_itemGet, &CTItemGet::id>},
+        {"item_get", "json/item_get", replaced<&MasterTables::m_itemGet, &CTItemGet::id>},
     };
     return tables;
 }

@@ -5,7 +5,7 @@
 #include <span>
 #include <string_view>
 
-class CData;
+struct MasterTables;
 
 struct TableLoader {
     // What a table becomes when its text is not as it should be.
@@ -23,7 +23,7 @@ struct TableLoader {
 
     std::string_view key;     // in the reply's "Template" part, and around the rows
     std::string_view shipped; // the table that ships with the client, below "on_server"; empty for none
-    void (*load)(CData& data, const TableLoader& table, std::string_view text);
+    void (*load)(MasterTables& tables, const TableLoader& table, std::string_view text);
     Policy policy{};
 
     static std::span<const TableLoader> all();

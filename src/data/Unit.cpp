@@ -3,6 +3,7 @@
 #include "data/Battle.h"
 #include "data/CData.h"
 #include "data/Growth.h"
+#include "data/MasterTables.h"
 #include "data/Skill.h"
 #include "engine/Time.h"
 #include "state/CSave.h"
@@ -135,6 +136,22 @@ float CTCharacter::getSPWeaponType(EQUIP_TYPE weapon) const {
     }
 }
 
+const CTCharacter* CData::getCharacterData(std::string_view id) const {
+    return tables_->m_CharacterList.find(id);
+}
+const Table<std::string, CTCharacter>* CData::getCharacterList() const {
+    return tables_->m_CharacterList.get();
+}
+const CTCharacterImage* CData::getCharacterImageData(std::string_view resourceId) const {
+    return tables_->m_CharacterImageList.find(resourceId);
+}
+const Rows<CTCharacterEvolution>& CData::getEvolutioinList(std::string_view familyId) const {
+    return tables_->m_characterEvolution.find(familyId);
+}
+const Rows<CTCharacterSkill>& CData::getCharacterSkill(std::string_view familyId) const {
+    return tables_->m_characterSkill.find(familyId);
+}
+
 std::optional<CTCharacter> CData::getCharacterDataWithStatus(
     std::string_view id, int level, int additionalLuck) const {
     const CTCharacter* unit = getCharacterData(id);
@@ -203,11 +220,11 @@ const CTCharacterEvolution* CData::getCharacterEvolutionByDefault(std::string_vi
 
 Rows<CTCharacter> CData::getDefaultCharacterList() const {
     Rows<CTCharacter> units;
-    if (!m_characterEvolution) return units;
-    for (const auto& [familyId, steps] : *m_characterEvolution.index) {
+    if (!tables_->m_characterEvolution) return units;
+    for (const auto& [familyId, steps] : *tables_->m_characterEvolution.index) {
         const CTCharacterEvolution* step = getCharacterEvolutionByDefault(familyId);
         if (!step) continue;
-        const CTCharacter* unit = m_CharacterList.first(
+        const CTCharacter* unit = tables_->m_CharacterList.first(
             [&](const CTCharacter& each) { return each.cId2 == familyId && each.rarity == step->rarity; });
         if (unit) units.push_back(unit);
     }
@@ -215,7 +232,7 @@ Rows<CTCharacter> CData::getDefaultCharacterList() const {
 }
 
 const CTCharacter* CData::GetCharacterByCID2AndEvoStep(std::string_view familyId, int step) const {
-    return m_CharacterList.first(
+    return tables_->m_CharacterList.first(
         [&](const CTCharacter& unit) { return unit.cId2 == familyId && --step == 0; });
 }
 
@@ -228,7 +245,7 @@ std::optional<std::string> CData::GetCid2ByCharacterTid(std::string_view id) con
 Rows<CTCharacter> CData::getIdenticalCharacter(std::string_view id) const {
     const CTCharacter* unit = getCharacterData(id);
     if (!unit || unit->cId2.empty()) return {};
-    return m_CharacterList.select([&](const CTCharacter& each) { return each.cId2 == unit->cId2; });
+    return tables_->m_CharacterList.select([&](const CTCharacter& each) { return each.cId2 == unit->cId2; });
 }
 
 // --- skills ---
@@ -290,7 +307,7 @@ bool isInHours(const CTCharacterHomeVoice& line, int hour) {
 Rows<CTCharacterHomeVoice> CData::getCharacterHomeVoiceData(std::string_view resourceId, HV_FIRE fire) const {
     using namespace std::chrono;
     Rows<CTCharacterHomeVoice> lines;
-    if (!m_CharacterHomeVoiceList) return lines;
+    if (!tables_->m_CharacterHomeVoiceList) return lines;
 
     const Vel::DateTime now = localNow();
     const local_days today = floor<days>(now);
@@ -305,9 +322,9 @@ Rows<CTCharacterHomeVoice> CData::getCharacterHomeVoiceData(std::string_view res
                std::ranges::count(save->getPlayedHomeVoiceList(), line.idx, &CTCharacterHomeVoice::idx) > 0;
     };
     const auto isHoliday = [&] {
-        return m_HolidayList && std::ranges::any_of(*m_HolidayList.index, [&](const CTHoliday* holiday) {
-            return floor<days>(holiday->datetime) == today;
-        });
+        return tables_->m_HolidayList &&
+               std::ranges::any_of(*tables_->m_HolidayList.index,
+                   [&](const CTHoliday* holiday) { return floor<days>(holiday->datetime) == today; });
     };
     const auto greetsNow = [&](const CTCharacterHomeVoice& line) {
         switch (line.login_type) {
@@ -318,7 +335,7 @@ Rows<CTCharacterHomeVoice> CData::getCharacterHomeVoiceData(std::string_view res
         }
     };
 
-    for (const CTCharacterHomeVoice* line : *m_CharacterHomeVoiceList.index) {
+    for (const CTCharacterHomeVoice* line : *tables_->m_CharacterHomeVoiceList.index) {
         if (line->id != resourceId || line->fire != fire) continue;
         if (fire == HV_FIRE::LOGIN && (wasPlayed(*line) || !greetsNow(*line))) continue;
         if (isInDates(*line, int(unsigned(date.month())), int(unsigned(date.day()))) &&

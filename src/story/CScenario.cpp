@@ -1,6 +1,7 @@
 #include "story/CScenario.h"
 
 #include "data/CData.h"
+#include "data/MasterTables.h"
 #include "engine/Log.h"
 #include "toolkit/RecordMapper.h"
 
@@ -11,7 +12,7 @@ std::optional<CScenario> CScenario::createByJson(std::string_view jsonData) {
 }
 
 std::optional<CScenario> CData::getScenarioData(std::string_view) const {
-    return CScenario::createByJson(m_strScenarioDataBuffer);
+    return CScenario::createByJson(tables_->m_strScenarioDataBuffer);
 }
 
 std::string CConvNode::ToString() const {
