@@ -9,6 +9,7 @@
 #include "shell/lists/CCardListView.h"
 #include "shell/lists/PickListPanel.h"
 #include "shell/overlay/COverlayManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/RecordMapper.h"
 
@@ -50,7 +51,7 @@ void open(int count) {
 void scrollUnits(benchmark::State& state) {
     open(int(state.range(0)));
     COverlayManager& overlay = *COverlayManager::I();
-    CSave::I()->SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP);
+    CSave::I()->m_localSave->SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP);
     engine::Object* const list = overlay.GetCardListView({{730, 850}, {}, {730, 850}, {}});
     overlay.ShowCardListView(
         list, engine::Template("lists/card_node"), CSave::I()->getFilterdCardList(), {}, false, false);
@@ -79,7 +80,7 @@ struct BareSort {
 
 void sortUnits(benchmark::State& state) {
     open(int(state.range(0)));
-    CSave::I()->m_localSave.cardSort = {SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP};
+    CSave::I()->m_localSave->cardSort = {SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP};
     bench::compare(
         state, [] { benchmark::DoNotOptimize(CSave::I()->getSortedCardList()); }, BareSort());
     engine::World::clear();
@@ -90,7 +91,7 @@ BENCHMARK(sortUnits)->Arg(10)->Arg(100)->Arg(1000)->Arg(10000)->UseManualTime()-
 // Sorted by number, so that most of it is the filter.
 void filterUnits(benchmark::State& state) {
     open(int(state.range(0)));
-    CSave::I()->m_localSave.cardFilter = int(CARD_FILTER_TYPE::FIRE) | int(CARD_FILTER_TYPE::STAR5);
+    CSave::I()->m_localSave->cardFilter = int(CARD_FILTER_TYPE::FIRE) | int(CARD_FILTER_TYPE::STAR5);
     bench::compare(
         state, [] { benchmark::DoNotOptimize(CSave::I()->getFilterdCardList()); }, BareSort());
     engine::World::clear();
@@ -106,8 +107,8 @@ BENCHMARK(filterUnits)
 // What a player waits for after a choice: the order, the filter, a word, and the first rows anew.
 void searchUnits(benchmark::State& state) {
     open(int(state.range(0)));
-    CSave::I()->m_localSave.cardSort = {SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP};
-    CSave::I()->m_localSave.cardFilter = int(CARD_FILTER_TYPE::FIRE) | int(CARD_FILTER_TYPE::LIGHT);
+    CSave::I()->m_localSave->cardSort = {SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP};
+    CSave::I()->m_localSave->cardFilter = int(CARD_FILTER_TYPE::FIRE) | int(CARD_FILTER_TYPE::LIGHT);
     COverlayManager& overlay = *COverlayManager::I();
     engine::Object* const list = overlay.GetCardListView({{730, 850}, {}, {730, 850}, {}});
     const engine::Template row("lists/card_node");

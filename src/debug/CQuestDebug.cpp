@@ -1,10 +1,11 @@
 #include "debug/CQuestDebug.h"
 
 #include "engine/Numbers.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 void CQuestDebug::shown() {
-    const CSave& save = *CSave::I();
+    const CLocalSave& save = *CSave::I()->m_localSave;
     timeLimitSec->setText(std::to_string(save.getTimeLimitSec()));
     timeLimitToggle->setOnSilently(save.isOnTimeLimit());
     effectToggle->setOnSilently(save.isOnEffect());
@@ -19,7 +20,7 @@ void CQuestDebug::hidden() {
 
 bool CQuestDebug::storeTimeLimit() {
     const auto seconds = engine::parseNumber<int>(timeLimitSec->text());
-    if (seconds) CSave::I()->setTimeLimit(timeLimitToggle->isOn(), *seconds);
+    if (seconds) CSave::I()->m_localSave->setTimeLimit(timeLimitToggle->isOn(), *seconds);
     return seconds.has_value();
 }
 
@@ -28,9 +29,9 @@ void CQuestDebug::ToggleTimeLimitOnOff() {
 }
 
 void CQuestDebug::ToggleEffectOnOff() {
-    CSave::I()->setEffectOn(effectToggle->isOn());
+    CSave::I()->m_localSave->setEffectOn(effectToggle->isOn());
 }
 
 void CQuestDebug::ToggleCutinOnOff() {
-    CSave::I()->setCutinOn(cutinToggle->isOn());
+    CSave::I()->m_localSave->setCutinOn(cutinToggle->isOn());
 }

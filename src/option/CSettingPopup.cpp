@@ -6,6 +6,7 @@
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 namespace {
@@ -38,22 +39,25 @@ void clearAndLeave() {
 // --- the controls ---
 
 void CSettingPopup::created() {
-    bind({bgmSlider, bgmVolume, bgmMinus, bgmPlus}, &CSave::GetBGMVolume, &CSave::SetBGMVolume);
-    bind({voiceSlider, voiceVolume, voiceMinus, voicePlus}, &CSave::GetVoiceVolume, &CSave::SetVoiceVolume);
-    bind({seSlider, seVolume, seMinus, sePlus}, &CSave::GetSEVolume, &CSave::SetSEVolume);
+    bind({bgmSlider, bgmVolume, bgmMinus, bgmPlus}, &CLocalSave::GetBGMVolume, &CLocalSave::SetBGMVolume);
+    bind({voiceSlider, voiceVolume, voiceMinus, voicePlus}, &CLocalSave::GetVoiceVolume,
+        &CLocalSave::SetVoiceVolume);
+    bind({seSlider, seVolume, seMinus, sePlus}, &CLocalSave::GetSEVolume, &CLocalSave::SetSEVolume);
 
-    bind(*effectBattleToggle, &CSave::isEffectSwitchBattle, &CSave::setEffectSwitchBattle);
-    bind(*effectMysteryToggle, &CSave::isEffectSwitchMystery, &CSave::setEffectSwitchMystery);
-    bind(*effectAllMysteryToggle, &CSave::isEffectSwitchAllMystery, &CSave::setEffectSwitchAllMystery);
+    bind(*effectBattleToggle, &CLocalSave::isEffectSwitchBattle, &CLocalSave::setEffectSwitchBattle);
+    bind(*effectMysteryToggle, &CLocalSave::isEffectSwitchMystery, &CLocalSave::setEffectSwitchMystery);
+    bind(*effectAllMysteryToggle, &CLocalSave::isEffectSwitchAllMystery,
+        &CLocalSave::setEffectSwitchAllMystery);
 
-    bind(*operationActionToggle, &CSave::GetOperationAction, &CSave::SetOperationAction);
-    bind(*operationStandToggle, &CSave::GetOperationStand, &CSave::SetOperationStand);
-    bind(*operationDoubleTapToggle, &CSave::GetOperationDoubleTap, &CSave::SetOperationDoubleTap);
+    bind(*operationActionToggle, &CLocalSave::GetOperationAction, &CLocalSave::SetOperationAction);
+    bind(*operationStandToggle, &CLocalSave::GetOperationStand, &CLocalSave::SetOperationStand);
+    bind(*operationDoubleTapToggle, &CLocalSave::GetOperationDoubleTap, &CLocalSave::SetOperationDoubleTap);
 
-    bind(*pushOnOffToggle, &CSave::GetRemotePush, &CSave::SetRemotePush);
-    bind(*pushStaminaRecovery, &CSave::GetPushStaminaRecovery, &CSave::SetPushStaminaRecovery);
-    bind(*pushArenaStaminaRecovery, &CSave::GetPushArenaStaminaRecovery, &CSave::SetPushArenaStaminaRecovery);
-    bind(*pushEventStart, &CSave::GetPushEventStart, &CSave::SetPushEventStart);
+    bind(*pushOnOffToggle, &CLocalSave::GetRemotePush, &CLocalSave::SetRemotePush);
+    bind(*pushStaminaRecovery, &CLocalSave::GetPushStaminaRecovery, &CLocalSave::SetPushStaminaRecovery);
+    bind(*pushArenaStaminaRecovery, &CLocalSave::GetPushArenaStaminaRecovery,
+        &CLocalSave::SetPushArenaStaminaRecovery);
+    bind(*pushEventStart, &CLocalSave::GetPushEventStart, &CLocalSave::SetPushEventStart);
 }
 
 void CSettingPopup::Volume::show() const {
@@ -62,11 +66,12 @@ void CSettingPopup::Volume::show() const {
     plus->setInteractable(slider->value() < slider->max);
 }
 
-void CSettingPopup::bind(const Volume& volume, float (CSave::*get)() const, void (CSave::*set)(float)) {
-    volume.slider->setValue((CSave::I()->*get)());
+void CSettingPopup::bind(
+    const Volume& volume, float (CLocalSave::*get)() const, void (CLocalSave::*set)(float)) {
+    volume.slider->setValue((*CSave::I()->m_localSave.*get)());
     volume.show();
     volume.slider->changed.add(this, [volume, set](float value) {
-        (CSave::I()->*set)(value);
+        (*CSave::I()->m_localSave.*set)(value);
         volume.show();
         CAudio::I()->UpdateVolume();
     });
@@ -77,18 +82,20 @@ void CSettingPopup::bind(const Volume& volume, float (CSave::*get)() const, void
     step(*volume.plus, 1);
 }
 
-void CSettingPopup::bind(engine::Toggle& toggle, bool (CSave::*get)() const, void (CSave::*set)(bool)) {
-    toggle.setOnSilently((CSave::I()->*get)());
-    toggle.changed.add(this, [set](bool isOn) { (CSave::I()->*set)(isOn); });
+void CSettingPopup::bind(
+    engine::Toggle& toggle, bool (CLocalSave::*get)() const, void (CLocalSave::*set)(bool)) {
+    toggle.setOnSilently((*CSave::I()->m_localSave.*get)());
+    toggle.changed.add(this, [set](bool isOn) { (*CSave::I()->m_localSave.*set)(isOn); });
 }
 
-void CSettingPopup::bind(engine::Toggle& toggle, int (CSave::*get)() const, void (CSave::*set)(int)) {
-    toggle.setOnSilently((CSave::I()->*get)() == ON);
-    toggle.changed.add(this, [set](bool isOn) { (CSave::I()->*set)(isOn ? ON : OFF); });
+void CSettingPopup::bind(
+    engine::Toggle& toggle, int (CLocalSave::*get)() const, void (CLocalSave::*set)(int)) {
+    toggle.setOnSilently((*CSave::I()->m_localSave.*get)() == ON);
+    toggle.changed.add(this, [set](bool isOn) { (*CSave::I()->m_localSave.*set)(isOn ? ON : OFF); });
 }
 
 void CSettingPopup::save() {
-    CSave::I()->saveLocalData();
+    CSave::I()->m_localSave->saveLocalData();
 }
 
 // --- the installed pictures and sounds ---

@@ -6,7 +6,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 
-class CSave;
+struct CLocalSave;
 
 class CSettingPopup : public engine::Component {
 public:
@@ -39,8 +39,8 @@ private:
         engine::Ref<engine::Button> minus, plus;
         void show() const;
     };
-    void bind(const Volume& volume, float (CSave::*get)() const, void (CSave::*set)(float));
-    void bind(engine::Toggle& toggle, bool (CSave::*get)() const, void (CSave::*set)(bool));
+    void bind(const Volume& volume, float (CLocalSave::*get)() const, void (CLocalSave::*set)(float));
+    void bind(engine::Toggle& toggle, bool (CLocalSave::*get)() const, void (CLocalSave::*set)(bool));
     // These options are kept as 2 for on and 1 for off.
-    void bind(engine::Toggle& toggle, int (CSave::*get)() const, void (CSave::*set)(int));
+    void bind(engine::Toggle& toggle, int (CLocalSave::*get)() const, void (CLocalSave::*set)(int));
 };

@@ -1,5 +1,7 @@
 // What stays on the device: the account, the settings, and what the player has seen. It is kept as one
-// ciphered text.
+// ciphered text. CSave holds it, and offers the rest of it; the settings are asked for here:
+//
+//     CSave::I()->m_localSave->GetVoiceVolume()
 #pragma once
 
 #include "data/Unit.h"
@@ -21,6 +23,7 @@ struct CSaveEquipSort {
     REFLECT(CSaveEquipSort, order, sortType)
 };
 
+// A setting that begins as "on" is set twice: in the first run, and where a save from before it is read.
 struct CLocalSave {
     int userId = 0; // 0: no account on this device
     std::string displayId, uuId;
@@ -52,6 +55,71 @@ struct CLocalSave {
 
     // None for any text that is no local save.
     static std::optional<CLocalSave> read(const std::string& json);
+
+    bool saveLocalData() const; // false when the disk refuses
+
+    // Sets a value, and writes all.
+    template <class T>
+    void store(T& field, std::type_identity_t<T> value) {
+        field = std::move(value);
+        saveLocalData();
+    }
+
+    // --- the settings ---
+    // What is marked "unsaved" leaves the writing to its caller.
+
+    bool isOnTimeLimit() const { return timeLimitOn; }
+    int getTimeLimitSec() const { return timeLimitSec; }
+    void setTimeLimit(bool on, int seconds);
+    bool isOnEffect() const { return effectOn; }
+    void setEffectOn(bool on) { store(effectOn, on); }
+    bool isOnCutin() const { return cutinOn; }
+    void setCutinOn(bool on) { store(cutinOn, on); }
+
+    // Whether attacks are played as scenes; unsaved.
+    bool isEffectSwitchBattle() const { return effectSwitchBattle; }
+    void setEffectSwitchBattle(bool on) { effectSwitchBattle = on; }
+    bool isEffectSwitchMystery() const { return effectSwitchMystery; }
+    void setEffectSwitchMystery(bool on) { effectSwitchMystery = on; }
+    bool isEffectSwitchAllMystery() const { return effectSwitchAllMystery; }
+    void setEffectSwitchAllMystery(bool on) { effectSwitchAllMystery = on; }
+
+    const CSaveCardSort& GetCardSort() const { return cardSort; }
+    void SaveCardSort(SORT_ORDER order, CARD_SORT_TYPE type) { store(cardSort, {order, type}); }
+    const CSaveEquipSort& GetEquipSort() const { return equipSort; }
+    void SaveEquipSort(SORT_ORDER order, EQUIP_SORT_TYPE type) { store(equipSort, {order, type}); }
+    int GetCardFilter() const { return cardFilter; }
+    void SaveCardFilter(int bits) { store(cardFilter, bits); }
+    int GetEquipFilter() const { return equipFilter; }
+    void SaveEquipFilter(int bits) { store(equipFilter, bits); }
+
+    // From 0 to 10; unsaved.
+    float GetVoiceVolume() const { return voiceVolume; }
+    void SetVoiceVolume(float volume) { voiceVolume = volume; }
+    float GetBGMVolume() const { return bgmVolume; }
+    void SetBGMVolume(float volume) { bgmVolume = volume; }
+    float GetSEVolume() const { return seVolume; }
+    void SetSEVolume(float volume) { seVolume = volume; }
+    int GetTextSpeed() const { return 1; }
+    int GetAutoSpeed() const { return 1; }
+
+    // Unsaved.
+    int GetOperationAction() const { return operationAction; }
+    void SetOperationAction(int option) { operationAction = option; }
+    int GetOperationStand() const { return operationStand; }
+    void SetOperationStand(int option) { operationStand = option; }
+    bool GetOperationDoubleTap() const { return operationDoubleTap; }
+    void SetOperationDoubleTap(bool on) { operationDoubleTap = on; }
+
+    // Notifications; unsaved.
+    bool GetRemotePush() const { return remotePush; }
+    void SetRemotePush(bool on) { remotePush = on; }
+    bool GetPushStaminaRecovery() const { return pushStaminaRecovery; }
+    void SetPushStaminaRecovery(bool on) { pushStaminaRecovery = on; }
+    bool GetPushArenaStaminaRecovery() const { return pushArenaStaminaRecovery; }
+    void SetPushArenaStaminaRecovery(bool on) { pushArenaStaminaRecovery = on; }
+    bool GetPushEventStart() const { return pushEventStart; }
+    void SetPushEventStart(bool on); // also joins or leaves the topic, at once
 
     REFLECT(CLocalSave, userId, displayId, uuId, timeLimitOn, effectOn, cutinOn, timeLimitSec, activeBattleId,
         prevSceneName, agreementVersion, lastLoginBonusCheckTime, completedMissions, cardSort, equipSort,

@@ -1,9 +1,11 @@
 #include "state/CSave.h"
 
 #include "engine/OnlyOne.h"
+#include "state/CLocalSave.h"
 #include "toolkit/DataStore.h"
 
-CSave::CSave() : m_AssetBundle(std::make_shared<Vel::DataStore>()) {}
+CSave::CSave()
+    : m_localSave(std::make_unique<CLocalSave>()), m_AssetBundle(std::make_shared<Vel::DataStore>()) {}
 CSave::~CSave() = default;
 
 CSave* CSave::I() {

@@ -9,10 +9,11 @@
 
 #include "engine/Callback.h"
 #include "engine/Component.h"
-#include "state/CLocalSave.h"
 #include "state/CSaveBattleLog.h"
 #include "state/CSaveData.h"
 
+struct CLocalSave;
+struct CTCharacterHomeVoice;
 struct CTMaterial;
 enum class EVENT_TUTORIAL_POS;
 
@@ -22,7 +23,6 @@ public:
     static CSave* I();
 
     CSaveData m_save;
-    CLocalSave m_localSave;
 
     // Applies the "userData" part of a reply: the profile at once, then a list of records a frame. Calls back
     // when all of it is there, in any case.
@@ -51,7 +51,6 @@ public:
     TUTORIAL_FLAG GetTutorialFlag() const { return m_save.tutorial; }
     bool isInTutorial() const { return m_save.tutorial != TUTORIAL_FLAG::FINISH; }
     void UpdateLocalTutorialFlag(TUTORIAL_FLAG stage) { m_save.tutorial = stage; }
-    int GetReleasedFunction() const { return m_save.releasedFunction; }
     bool IsFunctionReleased(LIMITED_FUNCTION function) const {
         return m_save.releasedFunction & int(function);
     }
@@ -86,7 +85,6 @@ public:
     int getStamina() { return recoverStamina(); }
     int recoverStamina();
     int getMaxStamina() const { return m_save.maxStamina; }
-    const std::string& getStaminaRecoverTimeAll() const { return m_save.staminaRecoverTime; }
     std::chrono::seconds getStaminaRecoverTime() const; // to the next point
 
     int getArenaStamina();
@@ -102,7 +100,6 @@ public:
         return m_save.cardList.find(cardId);
     }
     std::shared_ptr<CSaveCard> getDummyCardData(std::string_view id) const;
-    int getMaxLevel(std::string_view unitId) const; // 1 without the unit
 
     using Cards = std::vector<std::shared_ptr<CSaveCard>>;
 
@@ -130,7 +127,6 @@ public:
     using Equips = std::vector<std::shared_ptr<CSaveEquip>>;
     Equips getSortedEquipList();
     Equips getFilterdEquipList();
-    Equips GetEquipList(EQUIP_TYPE weapon) const;
 
     int GetMaxEquipFrameNum() const; // the capacity
     bool CanExtendEquipFrameNum() const;
@@ -158,7 +154,6 @@ public:
     bool CanLevelUpMystery(const CSaveCard* card) const;
     bool CanEvolutionOrLuck(const CSaveCard* card) const;
     bool CanReleaseUnit(const CSaveCard* card) const;
-    bool CanLevelUp(const CSaveCard* card) const;
 
     // --- decks ---
     // A deck's index is its place among those of its kind. Changes to what does not exist do nothing.
@@ -243,14 +238,11 @@ public:
 
     const Quests& GetQuestProgress() const { return m_save.questProgress.list; }
     std::shared_ptr<CSavePlayerQuest> GetQuestProgress(std::string_view questId, int difficulty) const;
-    Quests GetQuestProgressByIds(const std::vector<std::string>& questIds, int difficulty) const;
     Vel::OrderedMap<int, Quests> GetQuestProgressAllByIds(const std::vector<std::string>& questIds) const;
 
     std::shared_ptr<CSavePlayerQuestBattle> GetQuestBattleProgress(
         std::string_view battleId, int difficulty) const;
     Battles GetQuestBattleProgressByIds(const std::vector<std::string>& battleIds, int difficulty) const;
-    // By difficulty.
-    Vel::OrderedMap<int, Battles> GetQuestBattleProgressByQuestId(std::string_view questId) const;
 
     std::vector<std::shared_ptr<CSavePlayerQuestMission>> GetQuestMissionProgresById(
         std::string_view questId, int difficulty) const;
@@ -261,11 +253,8 @@ public:
     std::shared_ptr<CSaveItem> GetItem(std::string_view itemId) const { return m_save.itemList.find(itemId); }
     int GetHasItemNum(std::string_view itemId) const;
     const auto& GetItemList() const { return m_save.itemList.list; }
-    const auto& GetItemListDict() const { return m_save.itemList.dictionary; }
     std::vector<std::shared_ptr<CSaveItem>> GetItemListByType(ITEM_EFFECT_TYPE type) const;
 
-    // By the number of the goods.
-    auto GetShopRecords(std::string_view shopId) const { return m_save.shopRecords.find(shopId); }
     auto GetShopRecord(std::string_view shopId, int seq) const {
         return m_save.shopRecords.find(shopId, seq);
     }
@@ -280,7 +269,6 @@ public:
 
     auto GetPlayerMission(std::string_view missionId) const { return m_save.playerMisson.find(missionId); }
     std::vector<std::shared_ptr<CSavePlayerMission>> GetClearedAndNotReceivedMissions() const;
-    std::vector<std::shared_ptr<CSavePlayerMission>> GetNotReceivedMissions() const;
 
     auto GetPlayerLoginBonus(std::string_view id) const { return m_save.loginBonusList.find(id); }
     std::vector<std::shared_ptr<CSavePlayerLoginBonus>> GetPlayerLoginBonusList() const; // by id
@@ -301,108 +289,48 @@ public:
     int GetPresentCount() const { return int(m_save.presentList.list.size()); }
 
     // --- the device's own save ---
-    // What is marked "unsaved" leaves the writing to its caller.
+    // The settings of its player stand in CLocalSave.h, for those who ask for them. What is marked "unsaved"
+    // leaves the writing to its caller.
 
-    bool saveLocalData() const; // false when the disk refuses
-    bool loadLocalData();       // false when there is one that cannot be read: the device then begins anew
-    static void debug_clearAllData(); // everything that the app keeps as preferences
+    const std::unique_ptr<CLocalSave> m_localSave;
 
-    int getUserId() const { return m_localSave.userId; }
-    const std::string& getUUId() const { return m_localSave.uuId; }
-    bool isMadeUserData() const { return m_localSave.userId != 0 && !m_localSave.uuId.empty(); }
+    bool loadLocalData(); // false when there is one that cannot be read: the device then begins anew
+
+    int getUserId() const;
+    const std::string& getUUId() const;
+    bool isMadeUserData() const { return getUserId() != 0 && !getUUId().empty(); }
     // Only while there is no account. False when the disk refuses: it then lasts no longer than this run.
     bool setUserId(int userId, std::string uuId);
     void ResetUserId(); // unsaved
-    const std::string& GetDisplayId() const { return m_save.id.empty() ? m_localSave.displayId : m_save.id; }
+    const std::string& GetDisplayId() const;
 
-    int getAgreementVersion() const { return m_localSave.agreementVersion; }
-    void UpdateAgreementVersion(int version) { m_localSave.agreementVersion = version; } // unsaved
+    int getAgreementVersion() const;
+    void UpdateAgreementVersion(int version); // unsaved
 
-    int GetDataVersion() const { return m_localSave.dataVersion; }
+    int GetDataVersion() const;
     void SetDataVersion(int version);
-    bool IsDataVersionChanged() const { return m_localSave.dataVersionChanged; }
-    void BreakDataVersionFlag() { store(m_localSave.dataVersionChanged, false); }
+    bool IsDataVersionChanged() const;
+    void BreakDataVersionFlag();
 
-    const std::string& getActiveBattleId() const { return m_localSave.activeBattleId; }
-    void setActiveBattle(std::string battleId) { store(m_localSave.activeBattleId, std::move(battleId)); }
+    const std::string& getActiveBattleId() const;
+    void setActiveBattle(std::string battleId);
     std::string GetPrevSceneName() const;
-    void SetPrevSceneName(std::string scene) { store(m_localSave.prevSceneName, std::move(scene)); }
-
-    bool isOnTimeLimit() const { return m_localSave.timeLimitOn; }
-    int getTimeLimitSec() const { return m_localSave.timeLimitSec; }
-    void setTimeLimit(bool on, int seconds);
-    bool isOnEffect() const { return m_localSave.effectOn; }
-    void setEffectOn(bool on) { store(m_localSave.effectOn, on); }
-    bool isOnCutin() const { return m_localSave.cutinOn; }
-    void setCutinOn(bool on) { store(m_localSave.cutinOn, on); }
-
-    // Whether attacks are played as scenes; unsaved.
-    bool isEffectSwitchBattle() const { return m_localSave.effectSwitchBattle; }
-    void setEffectSwitchBattle(bool on) { m_localSave.effectSwitchBattle = on; }
-    bool isEffectSwitchMystery() const { return m_localSave.effectSwitchMystery; }
-    void setEffectSwitchMystery(bool on) { m_localSave.effectSwitchMystery = on; }
-    bool isEffectSwitchAllMystery() const { return m_localSave.effectSwitchAllMystery; }
-    void setEffectSwitchAllMystery(bool on) { m_localSave.effectSwitchAllMystery = on; }
-
-    const CSaveCardSort& GetCardSort() const { return m_localSave.cardSort; }
-    void SaveCardSort(SORT_ORDER order, CARD_SORT_TYPE type) { store(m_localSave.cardSort, {order, type}); }
-    const CSaveEquipSort& GetEquipSort() const { return m_localSave.equipSort; }
-    void SaveEquipSort(SORT_ORDER order, EQUIP_SORT_TYPE type) {
-        store(m_localSave.equipSort, {order, type});
-    }
-    int GetCardFilter() const { return m_localSave.cardFilter; }
-    void SaveCardFilter(int bits) { store(m_localSave.cardFilter, bits); }
-    int GetEquipFilter() const { return m_localSave.equipFilter; }
-    void SaveEquipFilter(int bits) { store(m_localSave.equipFilter, bits); }
+    void SetPrevSceneName(std::string scene);
 
     // Every bit until the first-play tutorial is over.
     int64_t GetFunctionalTutorialFlag() const;
-    void SaveFunctionalTutorialFlag(int64_t bits) { store(m_localSave.functionalTutorialFlag, bits); }
+    void SaveFunctionalTutorialFlag(int64_t bits);
     bool ISEventTutorialRead(const std::string& eventId, EVENT_TUTORIAL_POS place) const;
     void SaveEventTutorialFlag(const std::string& eventId, EVENT_TUTORIAL_POS place);
 
     // The missions whose completion was announced.
-    const std::vector<std::string>& getCompletedMissionIds() const { return m_localSave.completedMissions; }
+    const std::vector<std::string>& getCompletedMissionIds() const;
     void addCompleteMissionIdsLocal(const std::vector<std::string>& ids); // each once
-    void replaceCompleteMissionIdsLocal(std::vector<std::string> ids) {
-        store(m_localSave.completedMissions, std::move(ids));
-    }
+    void replaceCompleteMissionIdsLocal(std::vector<std::string> ids);
 
-    const std::vector<CTCharacterHomeVoice>& getPlayedHomeVoiceList() const {
-        return m_localSave.playedHomeVoiceList;
-    }
+    const std::vector<CTCharacterHomeVoice>& getPlayedHomeVoiceList() const;
     void savePlayedHomeVoiceList(const CTCharacterHomeVoice& voice);
-    void resetPlayedHomeVoiceList() { store(m_localSave.playedHomeVoiceList, {}); }
-
-    // From 0 to 10; unsaved.
-    float GetVoiceVolume() const { return m_localSave.voiceVolume; }
-    void SetVoiceVolume(float volume) { m_localSave.voiceVolume = volume; }
-    float GetBGMVolume() const { return m_localSave.bgmVolume; }
-    void SetBGMVolume(float volume) { m_localSave.bgmVolume = volume; }
-    float GetSEVolume() const { return m_localSave.seVolume; }
-    void SetSEVolume(float volume) { m_localSave.seVolume = volume; }
-    int GetTextSpeed() const { return 1; }
-    int GetAutoSpeed() const { return 1; }
-
-    // Unsaved.
-    int GetOperationAction() const { return m_localSave.operationAction; }
-    void SetOperationAction(int option) { m_localSave.operationAction = option; }
-    int GetOperationStand() const { return m_localSave.operationStand; }
-    void SetOperationStand(int option) { m_localSave.operationStand = option; }
-    bool GetOperationDoubleTap() const { return m_localSave.operationDoubleTap; }
-    void SetOperationDoubleTap(bool on) { m_localSave.operationDoubleTap = on; }
-
-    // --- notifications ---
-
-    // Unsaved.
-    bool GetRemotePush() const { return m_localSave.remotePush; }
-    void SetRemotePush(bool on) { m_localSave.remotePush = on; }
-    bool GetPushStaminaRecovery() const { return m_localSave.pushStaminaRecovery; }
-    void SetPushStaminaRecovery(bool on) { m_localSave.pushStaminaRecovery = on; }
-    bool GetPushArenaStaminaRecovery() const { return m_localSave.pushArenaStaminaRecovery; }
-    void SetPushArenaStaminaRecovery(bool on) { m_localSave.pushArenaStaminaRecovery = on; }
-    bool GetPushEventStart() const { return m_localSave.pushEventStart; }
-    void SetPushEventStart(bool on); // also joins or leaves the topic, at once
+    void resetPlayedHomeVoiceList();
 
     // Schedules the notifications of full stamina when the app pauses, and takes them back when it returns.
     void UpdateLocalPushNotification(bool pause);
@@ -412,7 +340,6 @@ public:
     // The record of the installed versions: each version's id with the names of its archives. "temp" holds
     // those of the version in progress, "tutorial" those for the first-play tutorial. Changes stay in memory
     // until they are saved.
-    Vel::DataRef getAssetVersionList() const { return m_AssetBundle; }
     void createAssetSave(); // reads it anew; a missing or broken one is empty
     void saveAssetVersion() const;
 
@@ -449,6 +376,23 @@ public:
     bool savePauseLog() const { return m_BattleLog.save(); } // false when the disk refuses
     void deletePauseLog() { m_BattleLog.delete_(); }
 
+    // --- operations that nothing in the game calls yet ---
+
+    int GetReleasedFunction() const { return m_save.releasedFunction; }
+    const std::string& getStaminaRecoverTimeAll() const { return m_save.staminaRecoverTime; }
+    int getMaxLevel(std::string_view unitId) const; // 1 without the unit
+    Equips GetEquipList(EQUIP_TYPE weapon) const;
+    bool CanLevelUp(const CSaveCard* card) const;
+    Quests GetQuestProgressByIds(const std::vector<std::string>& questIds, int difficulty) const;
+    // By difficulty.
+    Vel::OrderedMap<int, Battles> GetQuestBattleProgressByQuestId(std::string_view questId) const;
+    const auto& GetItemListDict() const { return m_save.itemList.dictionary; }
+    // By the number of the goods.
+    auto GetShopRecords(std::string_view shopId) const { return m_save.shopRecords.find(shopId); }
+    std::vector<std::shared_ptr<CSavePlayerMission>> GetNotReceivedMissions() const;
+    static void debug_clearAllData(); // everything that the app keeps as preferences
+    Vel::DataRef getAssetVersionList() const { return m_AssetBundle; }
+
     CSave();
     ~CSave() override;
     void created() override;
@@ -457,13 +401,6 @@ public:
     REFLECT(CSave)
 
 private:
-    // Sets a value of the local save, and writes it.
-    template <class T>
-    void store(T& field, std::type_identity_t<T> value) {
-        field = std::move(value);
-        saveLocalData();
-    }
-
     CSaveSingleDeck* findDeck(DECK_TYPE type, int deckIndex) const;
     bool holds(const CTMaterial& material) const;
     void markGrowth(const CSaveCard& card);

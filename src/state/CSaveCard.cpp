@@ -5,6 +5,7 @@
 #include "data/Item.h"
 #include "data/Period.h"
 #include "data/Unit.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "state/SortAndFilter.h"
 #include "toolkit/DataStore.h"
@@ -65,7 +66,7 @@ std::shared_ptr<CSaveCard> CSaveCard::GetDummy(const CTCharacter* unit, int exp)
 }
 
 bool CSaveCard::filter() const {
-    return passesFilter(CData::CARD_FILTER, CSave::I()->GetCardFilter(),
+    return passesFilter(CData::CARD_FILTER, CSave::I()->m_localSave->GetCardFilter(),
         [this](CARD_FILTER_TYPE bit) { return checkFilter(bit); });
 }
 
@@ -132,7 +133,7 @@ SortKey sortKey(const CSaveCard& card, CARD_SORT_TYPE type) {
 } // namespace
 
 void sortCards(std::vector<std::shared_ptr<CSaveCard>>& cards) {
-    const CSaveCardSort& sort = CSave::I()->GetCardSort();
+    const CSaveCardSort& sort = CSave::I()->m_localSave->GetCardSort();
     sortRows(cards, sort.order, [&](const CSaveCard& card) { return sortKey(card, sort.sortType); });
 }
 

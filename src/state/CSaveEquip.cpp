@@ -4,6 +4,7 @@
 #include "data/Equip.h"
 #include "data/Parameter.h"
 #include "data/Period.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "state/SortAndFilter.h"
 
@@ -19,7 +20,7 @@ bool CSaveEquip::addExp(int gain) {
 }
 
 bool CSaveEquip::filter() const {
-    return passesFilter(CData::EQUIP_FILTER, CSave::I()->GetEquipFilter(),
+    return passesFilter(CData::EQUIP_FILTER, CSave::I()->m_localSave->GetEquipFilter(),
         [this](EQUIP_FILTER_TYPE bit) { return checkFilter(bit); });
 }
 
@@ -70,7 +71,7 @@ int parameter(GAME_PARAM_IDS id) {
 } // namespace
 
 CSave::Equips CSave::getSortedEquipList() {
-    const CSaveEquipSort& sort = GetEquipSort();
+    const CSaveEquipSort& sort = m_localSave->GetEquipSort();
     sortRows(m_save.equipList.list, sort.order,
         [&](const CSaveEquip& piece) { return sortKey(piece, sort.sortType); });
     return m_save.equipList.list;

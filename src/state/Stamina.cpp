@@ -2,6 +2,7 @@
 #include "data/CData.h"
 #include "data/Parameter.h"
 #include "engine/device/Device.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/Maths.h"
@@ -76,9 +77,9 @@ std::chrono::seconds CSave::getArenaStaminaRecoverTime() const {
 void CSave::UpdateLocalPushNotification(bool pause) {
     engine::Device::cancelNotifications();
     if (!pause) return;
-    if (m_localSave.pushStaminaRecovery)
+    if (m_localSave->pushStaminaRecovery)
         notifyWhenFull(m_save.staminaRecoverTime, m_save.stamina, m_save.maxStamina, "APが全回復しました");
-    if (m_localSave.pushArenaStaminaRecovery)
+    if (m_localSave->pushArenaStaminaRecovery)
         notifyWhenFull(m_save.arenaStaminaRecoverTime, m_save.arenaStamina, m_save.maxArenaStamina,
             "闘技場挑戦権が全回復しました");
 }

@@ -1,5 +1,6 @@
 // The "userData" part of a reply, on its way into the store.
 #include "engine/Log.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/DataStore.h"
@@ -149,7 +150,7 @@ void replaceLoginBonus(CSave& save, const std::string& json) {
 // announced again.
 void replaceMissions(CSave& save, const std::string& json) {
     replace<&CSaveData::playerMisson>(save, json);
-    std::erase_if(save.m_localSave.completedMissions, [&](const std::string& id) {
+    std::erase_if(save.m_localSave->completedMissions, [&](const std::string& id) {
         const auto mission = save.GetPlayerMission(id);
         return mission && !mission->isCleared;
     });
@@ -232,7 +233,7 @@ const Record RECORDS[]{
 engine::Routine CSave::ApplySaveData(Vel::DataRef param, engine::Callback<void()> callback) {
     if (param) {
         readProfile(*param, m_save);
-        if (!m_save.id.empty()) m_localSave.displayId = m_save.id;
+        if (!m_save.id.empty()) m_localSave->displayId = m_save.id;
         co_await engine::nextFrame();
 
         for (const auto& [key, apply, tell] : RECORDS) {
@@ -242,7 +243,7 @@ engine::Routine CSave::ApplySaveData(Vel::DataRef param, engine::Callback<void()
             co_await engine::nextFrame();
         }
     }
-    saveLocalData();
+    m_localSave->saveLocalData();
     callback();
 }
 

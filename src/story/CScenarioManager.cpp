@@ -12,6 +12,7 @@
 #include "shell/overlay/Panel.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "story/ScenarioLine.h"
 #include "toolkit/CMSG.h"
@@ -212,13 +213,13 @@ void CScenarioManager::tintSpeakers(const Text& speaker) {
 
 float CScenarioManager::getTextSpeed() const {
     const float base = m_fFlowingMessagePerOneText;
-    return base * 0.05f + base * 0.95f * float(1 - CSave::I()->GetTextSpeed());
+    return base * 0.05f + base * 0.95f * float(1 - CSave::I()->m_localSave->GetTextSpeed());
 }
 
 float CScenarioManager::getAutoWaitTime() const {
     if (!m_bAuto) return 0;
     return DEFAULT_FLOWING_MESSAGE_WAIT +
-           DEFAULT_FLOWING_MESSAGE_WAIT * float(1 - CSave::I()->GetAutoSpeed());
+           DEFAULT_FLOWING_MESSAGE_WAIT * float(1 - CSave::I()->m_localSave->GetAutoSpeed());
 }
 
 void CScenarioManager::frame() {

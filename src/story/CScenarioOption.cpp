@@ -1,11 +1,12 @@
 #include "story/CScenarioOption.h"
 
 #include "shell/effects/CAudio.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 
 void CScenarioOption::showScenarioOption() {
-    const CSave& save = *CSave::I();
+    const CLocalSave& save = *CSave::I()->m_localSave;
     const float voice = save.GetVoiceVolume(), bgm = save.GetBGMVolume();
     voiceSlider->setValue(voice);
     bgmSlider->setValue(bgm);
@@ -19,16 +20,16 @@ void CScenarioOption::showScenarioOption() {
 }
 
 void CScenarioOption::hideScenarioOption() {
-    CSave::I()->saveLocalData();
+    CSave::I()->m_localSave->saveLocalData();
     object().setActive(false);
 }
 
 void CScenarioOption::onValueChangedVoice() {
-    CSave::I()->SetVoiceVolume(voiceSlider->value());
+    CSave::I()->m_localSave->SetVoiceVolume(voiceSlider->value());
     CAudio::I()->UpdateVolume();
 }
 
 void CScenarioOption::onValueChangedBGM() {
-    CSave::I()->SetBGMVolume(bgmSlider->value());
+    CSave::I()->m_localSave->SetBGMVolume(bgmSlider->value());
     CAudio::I()->UpdateVolume();
 }

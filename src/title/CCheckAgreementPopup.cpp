@@ -4,6 +4,7 @@
 #include "net/CNetwork.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 void CCheckAgreementPopup::showAgreement() {
@@ -14,7 +15,7 @@ void CCheckAgreementPopup::decideButton() {
     if (isClosing()) return;
     const auto agree = [this](const std::string& version) {
         CSave::I()->UpdateAgreementVersion(engine::parseNumber<int>(version).value_or(0));
-        CSave::I()->saveLocalData();
+        CSave::I()->m_localSave->saveLocalData();
         afterUpdate();
     };
     const auto fail = [] { CSceneManager::I()->showSingleDialog("Error", "通信エラー", {}); };

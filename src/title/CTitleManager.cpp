@@ -15,6 +15,7 @@
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "title/CCheckAgreementPopup.h"
 #include "title/CStartGamePopup.h"
@@ -65,7 +66,7 @@ void CTitleManager::listenToPushMessages() {
     Device::tokenReceived.add(this, [] { Vel::C::LOG("Received registration token"); });
     Device::messageReceived.add(
         this, [](const std::string& sender) { Vel::C::LOG("Received a new message from: " + sender); });
-    if (CSave::I()->GetPushEventStart()) Device::subscribe(PUSH_TOPIC);
+    if (CSave::I()->m_localSave->GetPushEventStart()) Device::subscribe(PUSH_TOPIC);
 }
 
 void CTitleManager::start() {

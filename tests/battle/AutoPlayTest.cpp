@@ -4,6 +4,7 @@
 #include "battle/WorldBattle.h"
 #include "battle/rules/CBattleLog.h"
 #include "battle/rules/WinLose.h"
+#include "state/CLocalSave.h"
 #include "toolkit/Random.h"
 
 #include <cstdlib>
@@ -27,8 +28,8 @@ struct AutoPlayTest : WorldBattle {
         Vel::C::setRandomSource(Vel::C::seededRandom(seed));
         begin(which);
         const bool showsScenes = seed % 2; // else attacks play on the map
-        CSave::I()->setEffectSwitchBattle(showsScenes);
-        CSave::I()->setEffectSwitchMystery(showsScenes);
+        CSave::I()->m_localSave->setEffectSwitchBattle(showsScenes);
+        CSave::I()->m_localSave->setEffectSwitchMystery(showsScenes);
         CBattleAIController& player = *battle().userAIController;
         for (int step = 0; !battle().isPhase(PHASE::SHOW_WIN_LOSE); ++step) {
             if (step == LONGEST) {

@@ -2,6 +2,7 @@
 #include "battle/field/coords.h"
 #include "engine/draw/Screen.h"
 #include "engine/steps/Hand.h"
+#include "state/CLocalSave.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ struct PlayByTouchTest : RunningBattle {
 
     void SetUp() override {
         RunningBattle::SetUp();
-        CSave::I()->setEffectSwitchBattle(false);
+        CSave::I()->m_localSave->setEffectSwitchBattle(false);
         cheer.id = "cheer";
         cheer.type = SKILL_TYPE::SUPPORT;
         cheer.range = 1;

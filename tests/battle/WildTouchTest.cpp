@@ -6,6 +6,7 @@
 #include "battle/field/coords.h"
 #include "battle/rules/CBattleLog.h"
 #include "engine/steps/Hand.h"
+#include "state/CLocalSave.h"
 #include "toolkit/Random.h"
 
 #include <set>
@@ -75,7 +76,7 @@ TEST_F(WildTouchTest, LeavesTheFieldInOrder) {
         SCOPED_TRACE(which.id + ", difficulty " + std::to_string(which.difficulty));
         Vel::C::setRandomSource(Vel::C::seededRandom(1));
         begin(which);
-        CSave::I()->setEffectSwitchBattle(false);
+        CSave::I()->m_localSave->setEffectSwitchBattle(false);
         for (int i = 0; i < TOUCHES && !isOver(); ++i) {
             if (battle().isPhase(PHASE::USER_TURN) || battle().isPhase(PHASE::USER_MYSTERY_SELECT))
                 touch();

@@ -1,4 +1,5 @@
 #include "debug/CQuestDebug.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 
@@ -9,7 +10,7 @@ namespace {
 using QuestDebugTest = RunningGame;
 
 TEST_F(QuestDebugTest, ABrokenTimeLimitKeepsAllBattleSwitches) {
-    CSave& save = *CSave::I();
+    CLocalSave& save = *CSave::I()->m_localSave;
     open("debug");
     Object& page = *Object::findAnywhere("Canvas/debug/Content")->find("Quest");
     auto& switches = *page.get<CQuestDebug>();

@@ -6,6 +6,7 @@
 #include "engine/text/Lettering.h"
 #include "shell/lists/IconNode.h"
 #include "shell/scenes/CGlobalNavigation.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 #include "unit/CUnitModel.h"
@@ -43,7 +44,7 @@ struct SupportDeckTest : RunningGame {
         player.equipList.Update();
         player.supportDeck.Update();
         player.tutorial = TUTORIAL_FLAG::FINISH;
-        save().m_localSave = CLocalSave::firstRun();
+        *save().m_localSave = CLocalSave::firstRun();
         save().SaveFunctionalTutorialFlag(~0); // no pages in the way
         open("main_inner");
         if (Object* news = dialog()) news->parent()->destroy();

@@ -13,6 +13,7 @@
 #include "net/Envelope.h"
 #include "net/NetResult.h"
 #include "net/ServersPlayer.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "unit/skills/SkillChanges.h"
 
@@ -91,7 +92,7 @@ TEST_F(NetworkTest, AnAccountThatTheDeviceCannotStoreIsNoSuccess) {
         EXPECT_EQ(ask(make), NET_ACCOUNT_NOT_STORED);
     }
     EXPECT_TRUE(CSave::I()->isMadeUserData()); // for this run, and on the disk as soon as there is room
-    EXPECT_TRUE(CSave::I()->saveLocalData());
+    EXPECT_TRUE(CSave::I()->m_localSave->saveLocalData());
 }
 
 TEST_F(NetworkTest, EveryOperationIsUnderstoodAndLeavesTheGameWithTheServersData) {

@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "net/CResource.h"
 #include "shell/effects/CAudio.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "support/InstallBundle.h"
 #include "support/Wave.h"
@@ -102,9 +103,9 @@ TEST_F(AudioTest, MusicGoesOnOrBeginsAnew) {
 
 TEST_F(AudioTest, EachKindFollowsItsOwnSetting) {
     const auto volumes = [&](float bgm, float se, float voice) {
-        CSave::I()->SetBGMVolume(bgm);
-        CSave::I()->SetSEVolume(se);
-        CSave::I()->SetVoiceVolume(voice);
+        CSave::I()->m_localSave->SetBGMVolume(bgm);
+        CSave::I()->m_localSave->SetSEVolume(se);
+        CSave::I()->m_localSave->SetVoiceVolume(voice);
         audio->UpdateVolume();
         return std::vector{audio->bgm->volume() > 0, audio->se[0]->volume() > 0, audio->voice->volume() > 0};
     };

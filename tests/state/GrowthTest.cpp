@@ -1,5 +1,7 @@
 #include "StateTest.h"
 
+#include "state/CLocalSave.h"
+
 // Lists, filters, growth and the badges that tell of it.
 struct GrowthTest : StateTest {
     GrowthTest() {
@@ -59,7 +61,7 @@ TEST_F(GrowthTest, SortsCardsWithUnknownUnitsFirst) {
         {SORT_ORDER::DESCENDING, RARITY_STAR, "c0 c2 c3 c1 "},
     };
     for (const auto& each : cases) {
-        save().SaveCardSort(each.order, each.type);
+        save().m_localSave->SaveCardSort(each.order, each.type);
         EXPECT_EQ(ids(save().getSortedCardList()), each.ids) << int(each.type);
         EXPECT_EQ(ids(save().getCardList().list), each.ids) << "and other lists follow";
     }
@@ -70,7 +72,7 @@ TEST_F(GrowthTest, FiltersByAnyOfAGroupAndAllGroups) {
     const auto cards = [](std::initializer_list<CARD_FILTER_TYPE> bits) {
         int all = 0;
         for (const auto bit : bits) all |= int(bit);
-        save().SaveCardFilter(all);
+        save().m_localSave->SaveCardFilter(all);
         return ids(save().getFilterdCardList());
     };
     EXPECT_EQ(cards({}), "c0 c2 c1 c3 ");
@@ -82,7 +84,7 @@ TEST_F(GrowthTest, FiltersByAnyOfAGroupAndAllGroups) {
     const auto pieces = [](std::initializer_list<EQUIP_FILTER_TYPE> bits) {
         int all = 0;
         for (const auto bit : bits) all |= int(bit);
-        save().SaveEquipFilter(all);
+        save().m_localSave->SaveEquipFilter(all);
         return ids(save().getFilterdEquipList());
     };
     using E = EQUIP_FILTER_TYPE;
@@ -122,13 +124,13 @@ TEST_F(GrowthTest, EachFilterChoiceStandsForAValueOfItsGroup) {
             {"element", "1"}, {"element", "2"}, {"element", "3"}, {"element", "4"}, {"element", "5"},
             {"move", "1"}, {"move", "2"}, {"move", "3"}, {"move", "4"}, {"weapon", "1"}, {"weapon", "2"},
             {"weapon", "3"}, {"weapon", "4"}, {"weapon", "5"}, {"weapon", "6"}, {"weapon", "7"}},
-        save().m_localSave.cardFilter, CSaveCard());
+        save().m_localSave->cardFilter, CSaveCard());
     check("equip",
         {{"rarity2", "N"}, {"rarity2", "R"}, {"rarity2", "SR"}, {"rarity2", "SSR"}, {"rarity", "1"},
             {"rarity", "2"}, {"rarity", "3"}, {"rarity", "4"}, {"rarity", "5"}, {"rarity", "6"},
             {"rarity", "7"}, {"type", "1"}, {"type", "2"}, {"type", "3"}, {"type", "4"}, {"type", "5"},
             {"type", "6"}, {"type", "7"}},
-        save().m_localSave.equipFilter, CSaveEquip());
+        save().m_localSave->equipFilter, CSaveEquip());
 }
 
 TEST_F(GrowthTest, ListsUnitsThatAreOnlyFragments) {
@@ -136,7 +138,7 @@ TEST_F(GrowthTest, ListsUnitsThatAreOnlyFragments) {
     EXPECT_EQ(ids(save().GetUnreleasedCardList(false)), "dummy_30 ");
     receive({{"CardList", R"({"list": []})"}});
     EXPECT_EQ(ids(save().GetUnreleasedCardSortList(false)), "dummy_10 dummy_30 ");
-    save().SaveCardFilter(int(CARD_FILTER_TYPE::HEAVY));
+    save().m_localSave->SaveCardFilter(int(CARD_FILTER_TYPE::HEAVY));
     EXPECT_EQ(ids(save().GetUnreleasedCardSortList(true)), "dummy_30 ");
 }
 

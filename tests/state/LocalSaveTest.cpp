@@ -2,6 +2,7 @@
 
 #include "data/Event.h"
 #include "engine/file/Settings.h"
+#include "state/CLocalSave.h"
 #include "toolkit/Cipher.h"
 
 using LocalSaveTest = StateTest;
@@ -10,20 +11,20 @@ using engine::Preferences::getText;
 TEST_F(LocalSaveTest, KeepsAccountSettingsAndFlags) {
     save().setUserId(5, "secret-uuid");
     save().setUserId(7, "other");
-    save().SetBGMVolume(7.5f);
+    save().m_localSave->SetBGMVolume(7.5f);
     save().SaveEventTutorialFlag("ev01", EVENT_TUTORIAL_POS::TOP);
     save().SaveEventTutorialFlag("ev01", EVENT_TUTORIAL_POS::TOP);
-    save().SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP);
+    save().m_localSave->SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP);
     save().savePlayedHomeVoiceList({.id = "r", .idx = 3, .voice = "v", .text = "こんばんは"});
     EXPECT_EQ(getText("local_save").find("secret"), std::string::npos);
 
     restart();
     EXPECT_EQ(save().getUserId(), 5);
     EXPECT_EQ(save().getUUId(), "secret-uuid");
-    EXPECT_EQ(save().GetBGMVolume(), 7.5f);
+    EXPECT_EQ(save().m_localSave->GetBGMVolume(), 7.5f);
     EXPECT_TRUE(save().ISEventTutorialRead("ev01", EVENT_TUTORIAL_POS::TOP));
-    EXPECT_EQ(save().m_localSave.eventTutorialFlags, std::vector<std::string>{"ev01_1"});
-    EXPECT_EQ(save().GetCardSort().sortType, CARD_SORT_TYPE::HP);
+    EXPECT_EQ(save().m_localSave->eventTutorialFlags, std::vector<std::string>{"ev01_1"});
+    EXPECT_EQ(save().m_localSave->GetCardSort().sortType, CARD_SORT_TYPE::HP);
     EXPECT_EQ(save().getPlayedHomeVoiceList().at(0).text, "こんばんは");
 
     save().ResetUserId();
@@ -45,9 +46,9 @@ TEST_F(LocalSaveTest, WithoutAReadableSaveTheDeviceBeginsAnew) {
         EXPECT_EQ(save().takeLoss(), CSave::LOSS::EVERYTHING);
         EXPECT_FALSE(save().getPauseLog()) << "it is the old account's";
         EXPECT_FALSE(save().isMadeUserData());
-        EXPECT_EQ(save().GetBGMVolume(), 5);
+        EXPECT_EQ(save().m_localSave->GetBGMVolume(), 5);
         EXPECT_EQ(save().GetPrevSceneName(), "home");
-        EXPECT_TRUE(save().GetPushEventStart());
+        EXPECT_TRUE(save().m_localSave->GetPushEventStart());
 
         save().setUserId(6, "new");
         restart();
@@ -133,6 +134,6 @@ TEST_F(PauseLogTest, ADamagedFileIsNoBattle) {
         restart();
         EXPECT_EQ(save().takeLoss(), CSave::LOSS::BATTLE) << damaged;
         EXPECT_FALSE(save().getPauseLog()) << damaged;
-        EXPECT_EQ(save().GetBGMVolume(), 5) << "the rest is there";
+        EXPECT_EQ(save().m_localSave->GetBGMVolume(), 5) << "the rest is there";
     }
 }

@@ -1,6 +1,7 @@
 #include "StateTest.h"
 
 #include "engine/device/Device.h"
+#include "state/CLocalSave.h"
 
 using StaminaTest = StateTest;
 
@@ -66,12 +67,12 @@ TEST_F(StaminaTest, TellsWhenItIsFullWhileTheAppRests) {
     engine::World::pause(false);
     EXPECT_TRUE(notifications().empty());
 
-    save().SetPushStaminaRecovery(false);
+    save().m_localSave->SetPushStaminaRecovery(false);
     engine::World::pause(true);
     EXPECT_TRUE(notifications().empty());
 
-    save().SetPushEventStart(true);
+    save().m_localSave->SetPushEventStart(true);
     EXPECT_EQ(engine::Device::topics(), std::vector<std::string>{"/topics/qmt"});
-    save().SetPushEventStart(false);
+    save().m_localSave->SetPushEventStart(false);
     EXPECT_TRUE(engine::Device::topics().empty());
 }

@@ -2,6 +2,7 @@
 
 #include "data/Equip.h"
 #include "engine/text/Lettering.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 #include "unit/equipment/CEquipEvolutionPopup.h"
@@ -28,7 +29,7 @@ struct EquipGrowthTest : RunningGame {
             "itemId3": "ore", "num3": 3})");
         CSave::I()->m_save.tutorial = TUTORIAL_FLAG::FINISH;
         CSave::I()->m_save.deck.emplace();
-        CSave::I()->m_localSave = CLocalSave::firstRun();
+        *CSave::I()->m_localSave = CLocalSave::firstRun();
         CSave::I()->SaveFunctionalTutorialFlag(~0); // no pages in the way
         own({blade});
         open("main_inner");

@@ -5,6 +5,7 @@
 #include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
 #include "shell/lists/CCardListView.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 #include "unit/CEvolutionPopup.h"
@@ -34,7 +35,7 @@ struct UnitGrowthTest : RunningGame {
         save().m_save.cardList.Update();
         save().m_save.tutorial = TUTORIAL_FLAG::FINISH;
         save().m_save.releasedFunction = 126;
-        save().m_localSave = CLocalSave::firstRun();
+        *save().m_localSave = CLocalSave::firstRun();
         save().SaveFunctionalTutorialFlag(~0); // no pages in the way
         open("main_inner");
     }
@@ -167,12 +168,12 @@ TEST_F(UnitGrowthTest, TheLastUnitIsShownAgainAlsoWhenItIsNotOwned) {
 }
 
 TEST_F(UnitGrowthTest, TheCountGoesWithTheFilter) {
-    save().SaveCardFilter(int(CARD_FILTER_TYPE::STAR7));
+    save().m_localSave->SaveCardFilter(int(CARD_FILTER_TYPE::STAR7));
     openScreen();
     PickListPanel& list = *screen->get<CUnitModel>()->UnitSelect;
     const auto listed = [&list] { return std::stoi(list.count->text); };
     EXPECT_EQ(listed(), 0);
-    save().SaveCardFilter(0);
+    save().m_localSave->SaveCardFilter(0);
     list.fillAnew();
     EXPECT_EQ(listed(), 1);
 }

@@ -11,6 +11,7 @@
 #include "battle/view/CBattleOverlayMain.h"
 #include "engine/Time.h"
 #include "shell/effects/CEffectManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/Log.h"
 #include "toolkit/action/Shows.h"
@@ -184,14 +185,14 @@ int TurnLoop::countFinishedUnits() const {
 }
 
 void TurnLoop::resetTimeLimit() {
-    m_UserTimeLimit = float(CSave::I()->getTimeLimitSec());
+    m_UserTimeLimit = float(CSave::I()->m_localSave->getTimeLimitSec());
     CBattleFooter::I()->setTimer(m_UserTimeLimit, m_UserTimeLimit);
 }
 
 bool TurnLoop::isTimeOver() {
-    if (!CSave::I()->isOnTimeLimit()) return false;
+    if (!CSave::I()->m_localSave->isOnTimeLimit()) return false;
     m_UserTimeLimit = std::max(m_UserTimeLimit - engine::Time::frameStep(), 0.0f);
-    CBattleFooter::I()->setTimer(m_UserTimeLimit, float(CSave::I()->getTimeLimitSec()));
+    CBattleFooter::I()->setTimer(m_UserTimeLimit, float(CSave::I()->m_localSave->getTimeLimitSec()));
     return m_UserTimeLimit == 0;
 }
 

@@ -6,6 +6,7 @@
 #include "net/NetResult.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 namespace {
@@ -89,7 +90,7 @@ void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) 
                 return callback(NET_ACCOUNT_NOT_STORED);
             }
             save.m_save = CSaveData(); // such as a birthday, which the new account may not have told yet
-            save.m_localSave.displayId.clear();
+            save.m_localSave->displayId.clear();
             save.replaceCompleteMissionIdsLocal({}); // the new account's are announced anew
             save.deletePauseLog();
         }

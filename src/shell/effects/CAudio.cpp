@@ -4,6 +4,7 @@
 #include "data/Unit.h"
 #include "engine/OnlyOne.h"
 #include "net/CResource.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 #include <cmath>
@@ -55,11 +56,11 @@ void CAudio::created() {
 }
 
 void CAudio::UpdateVolume() {
-    const CSave* options = CSave::I();
-    if (!options) return;
-    voice->setVolume(options->GetVoiceVolume() / 10 * VOLUME_DEFAULT_VOICE * voiceFade_);
-    bgm->setVolume(options->GetBGMVolume() / 10 * VOLUME_DEFAULT_BGM);
-    se[m_nSeCount]->setVolume(options->GetSEVolume() / 10 * VOLUME_DEFAULT_SE);
+    if (!CSave::I()) return;
+    const CLocalSave& options = *CSave::I()->m_localSave;
+    voice->setVolume(options.GetVoiceVolume() / 10 * VOLUME_DEFAULT_VOICE * voiceFade_);
+    bgm->setVolume(options.GetBGMVolume() / 10 * VOLUME_DEFAULT_BGM);
+    se[m_nSeCount]->setVolume(options.GetSEVolume() / 10 * VOLUME_DEFAULT_SE);
 }
 
 // --- music ---

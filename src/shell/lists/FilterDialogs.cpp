@@ -1,6 +1,7 @@
 #include "shell/lists/FilterDialogs.h"
 
 #include "engine/draw/Image.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 namespace {
@@ -31,20 +32,20 @@ void FilterDialog::ResetFilter() {
 }
 
 void CCardFilter::load() {
-    m_filterSetting = CSave::I()->GetCardFilter();
+    m_filterSetting = CSave::I()->m_localSave->GetCardFilter();
 }
 void CCardFilter::save() const {
-    CSave::I()->SaveCardFilter(m_filterSetting);
+    CSave::I()->m_localSave->SaveCardFilter(m_filterSetting);
 }
 std::optional<int> CCardFilter::bitOf(const std::string& name) const {
     return bitNamed<CARD_FILTER_TYPE>(name);
 }
 
 void CEquipFilter::load() {
-    m_filterSetting = CSave::I()->GetEquipFilter();
+    m_filterSetting = CSave::I()->m_localSave->GetEquipFilter();
 }
 void CEquipFilter::save() const {
-    CSave::I()->SaveEquipFilter(m_filterSetting);
+    CSave::I()->m_localSave->SaveEquipFilter(m_filterSetting);
 }
 std::optional<int> CEquipFilter::bitOf(const std::string& name) const {
     return bitNamed<EQUIP_FILTER_TYPE>(name);

@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/touch/LButton.h"
 
@@ -53,11 +54,11 @@ std::string valueOf(Key key, Vel::DateTime obtained, int level, const Values& va
 
 std::string IconNode::statusLine(const CSaveCard& card, const CTCharacter* values) {
     if (!values || card.id == REMOVE) return "";
-    return valueOf(CSave::I()->GetCardSort().sortType, card.GetTime, card.level, *values);
+    return valueOf(CSave::I()->m_localSave->GetCardSort().sortType, card.GetTime, card.level, *values);
 }
 
 std::string IconNode::statusLine(const CSaveEquip& piece, const CTEquip* values) {
     if (!values || piece.id == REMOVE) return "";
     const int level = CData::I()->getEquipLevel(&piece);
-    return valueOf(CSave::I()->GetEquipSort().sortType, piece.GetTime, level, *values);
+    return valueOf(CSave::I()->m_localSave->GetEquipSort().sortType, piece.GetTime, level, *values);
 }

@@ -1,6 +1,7 @@
 #include "shell/lists/SortDialogs.h"
 
 #include "engine/ui/Button.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 // The chosen one is the one that can't be pressed.
@@ -30,19 +31,19 @@ void SortDialog::Reset() {
 }
 
 void CCardSortDialog::load() {
-    const CSaveCardSort& sort = CSave::I()->GetCardSort();
+    const CSaveCardSort& sort = CSave::I()->m_localSave->GetCardSort();
     selectedOrder = int(sort.order);
     selectedSortType = int(sort.sortType);
 }
 void CCardSortDialog::save() const {
-    CSave::I()->SaveCardSort(SORT_ORDER(selectedOrder), CARD_SORT_TYPE(selectedSortType));
+    CSave::I()->m_localSave->SaveCardSort(SORT_ORDER(selectedOrder), CARD_SORT_TYPE(selectedSortType));
 }
 
 void CEquipSortDialog::load() {
-    const CSaveEquipSort& sort = CSave::I()->GetEquipSort();
+    const CSaveEquipSort& sort = CSave::I()->m_localSave->GetEquipSort();
     selectedOrder = int(sort.order);
     selectedSortType = int(sort.sortType);
 }
 void CEquipSortDialog::save() const {
-    CSave::I()->SaveEquipSort(SORT_ORDER(selectedOrder), EQUIP_SORT_TYPE(selectedSortType));
+    CSave::I()->m_localSave->SaveEquipSort(SORT_ORDER(selectedOrder), EQUIP_SORT_TYPE(selectedSortType));
 }

@@ -1,6 +1,7 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/field/HpChange.h"
+#include "state/CLocalSave.h"
 
 namespace {
 
@@ -9,8 +10,8 @@ using PHASE = BattleState::PHASE;
 struct ActionEntryTest : RunningBattle {
     void SetUp() override {
         RunningBattle::SetUp();
-        CSave::I()->setEffectSwitchBattle(false);
-        CSave::I()->setEffectSwitchMystery(false);
+        CSave::I()->m_localSave->setEffectSwitchBattle(false);
+        CSave::I()->m_localSave->setEffectSwitchMystery(false);
         open("battle_inner");
         pass(8); // the opening
         user().mysterySkills[0].c = 4;

@@ -3,6 +3,7 @@
 #include "battle/view/CBattleFooter.h"
 #include "data/Ai.h"
 #include "engine/ui/Button.h"
+#include "state/CLocalSave.h"
 #include "toolkit/Random.h"
 
 namespace {
@@ -15,7 +16,7 @@ struct CBattleAIControllerTest : RunningBattle {
     void SetUp() override {
         RunningBattle::SetUp();
         Vel::C::setRandomSource(Vel::C::seededRandom(1));
-        CSave::I()->setEffectSwitchBattle(false);
+        CSave::I()->m_localSave->setEffectSwitchBattle(false);
         open("battle_inner");
         passUntil([] { return battle().isPhase(PHASE::USER_TURN); });
 

@@ -1,5 +1,6 @@
 #include "battle/RunningBattle.h"
 #include "battle/view/CBattleFooter.h"
+#include "state/CLocalSave.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ TEST_F(TurnLoopTest, LetsTheEffectsOfBothSidesRunOutWithTheTurn) {
 }
 
 TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
-    CSave::I()->setTimeLimit(true, 3);
+    CSave::I()->m_localSave->setTimeLimit(true, 3);
     open("battle_inner");
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
     battle().pause.hold(BattlePause::By::MENU);
@@ -89,7 +90,7 @@ TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
 }
 
 TEST_F(TurnLoopTest, EndsTheTurnOfAutoPlayWhenTheOthersSleep) {
-    CSave::I()->setTimeLimit(false, 3);
+    CSave::I()->m_localSave->setTimeLimit(false, 3);
     open("battle_inner");
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
     CTBuf sleep;

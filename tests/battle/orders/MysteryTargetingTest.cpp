@@ -1,5 +1,6 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/coords.h"
+#include "state/CLocalSave.h"
 
 namespace {
 
@@ -11,8 +12,8 @@ struct MysteryTargetingTest : RunningBattle {
 
     void SetUp() override {
         RunningBattle::SetUp();
-        CSave::I()->setEffectSwitchMystery(false);
-        CSave::I()->setEffectSwitchAllMystery(false);
+        CSave::I()->m_localSave->setEffectSwitchMystery(false);
+        CSave::I()->m_localSave->setEffectSwitchAllMystery(false);
         open("battle_inner");
         pass(12); // the opening, and the banner of the first turn
         flash.id = "flash";

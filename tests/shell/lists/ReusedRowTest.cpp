@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "quest/CBattleMenuObject.h"
 #include "shell/lists/IListNode.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/Format.h"
@@ -25,7 +26,7 @@ struct ReusedRowTest : RunningGame {
         Time::fix(Vel::C::DateString2UnixTime("2026/12/25 12:00:00"));
         loadFromWorld({"quest", "battle", "battleDetail", "campaign", "character", "characterExp", "equip",
             "equipExp", "reward", "scenario", "item", "item_get", "skill"});
-        save().m_localSave = CLocalSave::firstRun();
+        *save().m_localSave = CLocalSave::firstRun();
         save().m_save.deck.emplace();
     }
     static CSave& save() { return *CSave::I(); }
@@ -140,7 +141,7 @@ TEST_F(ReusedRowTest, OfUnits) {
     const auto remove = std::make_shared<CSaveCard>();
     remove->id = remove->tid = "remove";
     cards.push_back(remove);
-    save().SaveCardSort(SORT_ORDER::ASCENDING, CARD_SORT_TYPE::LEVEL);
+    save().m_localSave->SaveCardSort(SORT_ORDER::ASCENDING, CARD_SORT_TYPE::LEVEL);
     for (const char* kind : {"lists/card_node", "lists/simple_card_node", "deck/quest_card_node"})
         expectLikeNew(kind, cards);
     expectLikeNew("deck/support_unit", supporters);
@@ -154,7 +155,7 @@ TEST_F(ReusedRowTest, OfEquipment) {
         piece->locked = pieces.size() % 2;
         pieces.push_back(piece);
     }
-    save().SaveEquipSort(SORT_ORDER::ASCENDING, EQUIP_SORT_TYPE::ATK);
+    save().m_localSave->SaveEquipSort(SORT_ORDER::ASCENDING, EQUIP_SORT_TYPE::ATK);
     for (const char* kind : {"lists/equip_node", "lists/simple_equip_node"}) expectLikeNew(kind, pieces);
 }
 

@@ -6,6 +6,7 @@
 #include "shell/lists/EquipIcon.h"
 #include "shell/lists/IListNode.h"
 #include "shell/lists/RarityStar.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/touch/LButton.h"
 
@@ -40,7 +41,7 @@ protected:
         sword->id = "1", sword->tid = "s";
         own->id = "2", own->tid = "o";
 
-        save().m_localSave = CLocalSave::firstRun();
+        *save().m_localSave = CLocalSave::firstRun();
         const auto deck = std::make_shared<CSaveSingleDeck>();
         deck->cardIds = {"k", "0", "0", "0"};
         deck->equipIds = {"1", "0", "0", "0"};
@@ -72,7 +73,7 @@ TEST_F(UnitListsTest, AUnitTellsWhatTheListIsSortedByAndWhereItStands) {
     const std::pair<CARD_SORT_TYPE, std::string> cases[]{
         {ID, ""}, {OBTAIN, "2018/03/03"}, {LEVEL, "Lv.2"}, {ELEMENT, ""}, {HP, "150"}};
     for (const auto& [type, line] : cases) {
-        save().SaveCardSort(SORT_ORDER::ASCENDING, type);
+        save().m_localSave->SaveCardSort(SORT_ORDER::ASCENDING, type);
         EXPECT_EQ(draw(shown, knight), "inDeck " + line);
         EXPECT_EQ(draw(shown, remove), "");
     }
@@ -121,7 +122,7 @@ TEST_F(UnitListsTest, EquipmentAsksTheScreenBehindItsListWhatMayBeChosen) {
     empty->id = empty->tid = "remove";
     draw(shown, empty);
     EXPECT_TRUE(isOpen());
-    save().SaveEquipSort(SORT_ORDER::ASCENDING, EQUIP_SORT_TYPE::ATK);
+    save().m_localSave->SaveEquipSort(SORT_ORDER::ASCENDING, EQUIP_SORT_TYPE::ATK);
     EXPECT_EQ(draw(shown, sword), "isEquiped 12");
     shown.get<Vel::LButton>()->OnLongPress();
     EXPECT_EQ(owner.held, "s");
@@ -199,7 +200,7 @@ TEST_F(UnitListsTest, TheChosenOrderIsKeptOnlyByTheLastButton) {
     EXPECT_EQ(chosen(), "descending level ");
     press("Close");
     pass(0.5f);
-    EXPECT_EQ(save().GetCardSort().sortType, CARD_SORT_TYPE::ID);
+    EXPECT_EQ(save().m_localSave->GetCardSort().sortType, CARD_SORT_TYPE::ID);
     EXPECT_EQ(closed, 1);
 
     open();
@@ -207,8 +208,8 @@ TEST_F(UnitListsTest, TheChosenOrderIsKeptOnlyByTheLastButton) {
     press("SortType/level");
     press("Decide");
     pass(0.5f);
-    EXPECT_EQ(save().GetCardSort().order, SORT_ORDER::DESCENDING);
-    EXPECT_EQ(save().GetCardSort().sortType, CARD_SORT_TYPE::LEVEL);
+    EXPECT_EQ(save().m_localSave->GetCardSort().order, SORT_ORDER::DESCENDING);
+    EXPECT_EQ(save().m_localSave->GetCardSort().sortType, CARD_SORT_TYPE::LEVEL);
     EXPECT_EQ(sorted, 1);
     EXPECT_FALSE(dialog());
     open();
@@ -229,17 +230,18 @@ TEST_F(UnitListsTest, EachFilterButtonStandsForItsBit) {
             EXPECT_EQ(Color(pressed.get<Image>()->color), Color()) << name;
             press("Decide");
             pass(0.5f);
-            EXPECT_EQ((save().*saved)(), int(bit)) << name;
+            EXPECT_EQ((*save().m_localSave.*saved)(), int(bit)) << name;
             (scenes().*show)("", {}, {});
             pass(0.5f);
             press(("Filters/" + button).c_str());
             press("Decide");
             pass(0.5f);
-            EXPECT_EQ((save().*saved)(), 0) << name;
+            EXPECT_EQ((*save().m_localSave.*saved)(), 0) << name;
         }
     };
-    bits(&CSceneManager::showCardFilterDialog, reflectedEnum(CARD_FILTER_TYPE{}), &CSave::GetCardFilter);
-    bits(&CSceneManager::showEquipFilterDialog, reflectedEnum(EQUIP_FILTER_TYPE{}), &CSave::GetEquipFilter);
+    bits(&CSceneManager::showCardFilterDialog, reflectedEnum(CARD_FILTER_TYPE{}), &CLocalSave::GetCardFilter);
+    bits(&CSceneManager::showEquipFilterDialog, reflectedEnum(EQUIP_FILTER_TYPE{}),
+        &CLocalSave::GetEquipFilter);
 }
 
 TEST_F(UnitListsTest, StarsAreAsManyAsCanEverBeReached) {

@@ -7,6 +7,7 @@
 #include "battle/view/attack/SimpleAttack.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/overlay/COverlayManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
@@ -107,7 +108,7 @@ void CBattleController::PhaseForCalcDamage() {
 }
 
 bool CBattleController::isShown(SKILL_TYPE type) {
-    const CSave& settings = *CSave::I();
+    const CLocalSave& settings = *CSave::I()->m_localSave;
     if (isUnitMystery(type)) return settings.isEffectSwitchMystery();
     if (isAllMystery(type)) return settings.isEffectSwitchAllMystery();
     if (isDamage(type) || isHeal(type)) return settings.isEffectSwitchBattle();

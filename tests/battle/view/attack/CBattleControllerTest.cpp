@@ -1,6 +1,7 @@
 #include "battle/view/attack/CBattleController.h"
 
 #include "battle/RunningBattle.h"
+#include "state/CLocalSave.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ struct CBattleControllerTest : RunningBattle {
 TEST_F(CBattleControllerTest, CallsBackOnceForEachAction) {
     open("battle_inner");
     pass(8); // the opening
-    CSave::I()->setEffectSwitchBattle(false);
+    CSave::I()->m_localSave->setEffectSwitchBattle(false);
     CTBuf chasing;
     chasing.chaser = true;
     userUnit(0).bufStatus.set("", {}).buf = &chasing;
