@@ -58,21 +58,13 @@ public:
     TexturePtr getSpecialSkillNameEffect(Id skillId) { return texture(SPECIAL_SKILL_NAME, skillId); }
     SpritePtr getAttackSkillNameSprite(Id skillId) { return sprite(ATTACK_SKILL_NAME, skillId); }
     TexturePtr getAttackSkillNameEffect(Id skillId) { return texture(ATTACK_SKILL_NAME, skillId); }
-    TexturePtr getCutinSerif1Effect(Id id) {
-        return texture({"images/selif1/%1", "images/SELIF1/%1.png", "asset/images/SELIF1/%1"}, id);
-    }
-    TexturePtr getCutinSerif2Effect(Id id) {
-        return texture({"images/selif2/%1", "images/SELIF2/%1.png", "asset/images/SELIF2/%1"}, id);
-    }
 
     SpritePtr getMainBGSprite(Id name) { return sprite({"images/bg/%1", PNG, "asset/images/%1/bg"}, name); }
     TexturePtr getMapChipTexture(Id mapId) { return texture({"images/battle/map_tile/%1"}, mapId); }
     TexturePtr getMapEffectTexture(Id mapId) { return texture({"images/battle/map_effect/%1"}, mapId); }
     SpritePtr getMidmapSprite(Id midmapId) { return sprite({"images/midmap/%1", PNG, NONE}, midmapId); }
-    SpritePtr getQuestIconSprite(Id id) { return sprite({"images/quest_icon/%1", PNG, NONE}, id); }
     SpritePtr getQuestIconTitleSprite(Id id) { return sprite({"images/chapter_title/%1", PNG, NONE}, id); }
     SpritePtr getQuestBannerSprite(Id id) { return sprite({"images/quest_banner/%1", PNG, NONE}, id); }
-    SpritePtr getQuestMiddleSprite(Id id) { return sprite({"images/quest/middle/%1"}, id); }
     SpritePtr GetGlobalTitleSPrite(Id titleId) { return sprite({"images/title/%1", PNG, NONE}, titleId); }
 
     SpritePtr getEventSprite(Id eventId, Id name) {
@@ -90,16 +82,12 @@ public:
     SpritePtr getLimitedShopBannerSprite(Id id) {
         return sprite({"images/shop/limited/%1", PNG, "asset/images/gacshopha/%1"}, id);
     }
-    SpritePtr getShopItemSprite(Id itemName, Id partsName) {
-        return sprite({"images/shop/item/%1", INSIDE, "asset/images/gacshopha/%1"}, itemName, partsName);
-    }
     SpritePtr getHomeBannerSprite(Id id); // none while the server is left out
     SpritePtr getScenarioImage(int number) {
         return sprite({"images/scenario/image/%1", PNG, NONE}, std::to_string(number));
     }
     SpritePtr getScenarioBG(Id id) { return sprite({"images/scenario/bg/%1", PNG, NONE}, id); }
     SpritePtr getScenarioStill(int) { return nullptr; }
-    SpritePtr getScenarioStillToAlbum(Id) { return nullptr; }
 
     // The pages that explain a feature or an event.
     std::vector<SpritePtr> GetFunctionalTutorialSprites(FUNCTIONAL_TUTORIAL_FLAG feature);
@@ -114,7 +102,6 @@ public:
     SpritePtr getReceivedIcon(Id id, ITEM_TYPE type); // a unit is given by its own id, not by its picture's
     SpritePtr getRewardSprite(const CTReward* reward);
     SpritePtr getRewardSprite(Id rewardId);
-    SpritePtr getPresentIcon(int type, Id id);
 
     SpritePtr getGemIcon() const { return at(CommonItemSprite, GEM); }
     SpritePtr getManaIcon() const { return at(CommonItemSprite, MANA); }
@@ -176,13 +163,6 @@ public:
     TexturePtr getDamageNumberApplyed(Id effectName, Id digitSet, int number);
     TexturePtr getDamageNumber(Id digitSet, int digit); // -1: an empty one
 
-    // A skill's name over the one who uses it.
-    TexturePtr getCutinTexture(Id resourceId, Id skillId, bool isSpecial);
-
-    // Writes one sprite of an atlas into a texture, or blends it over what is there.
-    static void ApplyAtlasSpriteToTexture(
-        engine::Texture& target, const engine::SpriteAtlas& atlas, Id spriteName, bool blend);
-
     // --- figures and effects of the sprite-animation player ---
 
     // Templates, which the caller makes objects of.
@@ -192,8 +172,6 @@ public:
     engine::Template getMidmapEffect(Id id);
     engine::Template getMapBGAnimation(Id id);
     engine::Template getMapFrontAnimation(Id id);
-    engine::Template getGachaNodeTemplate(Id gachaId);
-    engine::Template getBannerNodeTemplate(Id bannerId);
 
     TexturePtr GetGachaMainTexture();
     TexturePtr GetScratchMainTexture();
@@ -205,7 +183,6 @@ public:
 
     // A unit's figure on the battle map: a new object. A plain one stands in where the figure is missing.
     engine::Object* getMapCharaObject(MOVE_TYPE move, EQUIP_TYPE weapon, Id resourceId, Id equipId);
-    engine::Object* getBattleCharaObject(Id characterId, Id equipId);
 
     // --- any asset of any bundle ---
 
@@ -221,7 +198,6 @@ public:
     const Asset& getAssetBundle(
         std::string_view bundleName, std::string_view assetPath, bool loadAll = false);
     SpritePtr getSpriteByAsset(std::string_view bundleName, std::string_view assetPath);
-    engine::Template getTemplateByAsset(std::string_view bundleName, std::string_view assetPath);
 
     // None for no texture.
     static SpritePtr TextureToSprite(TexturePtr texture);
@@ -229,9 +205,6 @@ public:
     // These read the bundle in the background. They take the name of the installed file itself.
     engine::Routine getAssetBundleAsync(engine::Callback<void(const Asset&)> callback, std::string fileName,
         std::string assetPath, bool loadAll = false);
-    // Does not call back when there is no such picture.
-    engine::Routine getSpriteByAssetAsync(
-        engine::Callback<void(SpritePtr)> callback, std::string fileName, std::string assetPath);
 
     // --- closing bundles ---
 
@@ -247,7 +220,6 @@ public:
 
     void addTextureCache(const std::string& cacheId, TexturePtr texture);
     TexturePtr getCacheTexture(std::string_view cacheId) const;
-    void DeleteTextureCache(const std::string& cacheId) { m_TextureCache.erase(cacheId); }
     void ResetTextureCache() { m_TextureCache.clear(); }
 
     engine::Ref<COffScreenBuffer> OffScreenBuffer;
@@ -258,6 +230,35 @@ public:
     std::vector<SpritePtr> ElementSprite, MoveTypeSprite, RaritySprite, CommonItemSprite,
         CommonItemMiniSprite;
     std::vector<std::string> DefaultEquipSprite; // the equipment whose icon stands for each type
+
+    // --- operations that nothing in the game calls yet ---
+
+    TexturePtr getCutinSerif1Effect(Id id) {
+        return texture({"images/selif1/%1", "images/SELIF1/%1.png", "asset/images/SELIF1/%1"}, id);
+    }
+    TexturePtr getCutinSerif2Effect(Id id) {
+        return texture({"images/selif2/%1", "images/SELIF2/%1.png", "asset/images/SELIF2/%1"}, id);
+    }
+    SpritePtr getQuestIconSprite(Id id) { return sprite({"images/quest_icon/%1", PNG, NONE}, id); }
+    SpritePtr getQuestMiddleSprite(Id id) { return sprite({"images/quest/middle/%1"}, id); }
+    SpritePtr getShopItemSprite(Id itemName, Id partsName) {
+        return sprite({"images/shop/item/%1", INSIDE, "asset/images/gacshopha/%1"}, itemName, partsName);
+    }
+    SpritePtr getScenarioStillToAlbum(Id) { return nullptr; }
+    SpritePtr getPresentIcon(int type, Id id);
+    // A skill's name over the one who uses it.
+    TexturePtr getCutinTexture(Id resourceId, Id skillId, bool isSpecial);
+    // Writes one sprite of an atlas into a texture, or blends it over what is there.
+    static void ApplyAtlasSpriteToTexture(
+        engine::Texture& target, const engine::SpriteAtlas& atlas, Id spriteName, bool blend);
+    engine::Template getGachaNodeTemplate(Id gachaId);
+    engine::Template getBannerNodeTemplate(Id bannerId);
+    engine::Object* getBattleCharaObject(Id characterId, Id equipId);
+    engine::Template getTemplateByAsset(std::string_view bundleName, std::string_view assetPath);
+    // Does not call back when there is no such picture.
+    engine::Routine getSpriteByAssetAsync(
+        engine::Callback<void(SpritePtr)> callback, std::string fileName, std::string assetPath);
+    void DeleteTextureCache(const std::string& cacheId) { m_TextureCache.erase(cacheId); }
 
     void created() override;
 
