@@ -1,6 +1,7 @@
 #include "Game.h"
 #include "BattleMap.h"
 #include "Clock.h"
+#include "Rewards.h"
 #include "support/SmallDisk.h"
 #include <algorithm>
 #include <fstream>
@@ -14,8 +15,12 @@ protected:
     World world{"world"};
     Json identity;
 
-    void TearDown() override { std::filesystem::remove_all(folder); }
+    void TearDown() override {
+        std::filesystem::remove_all(folder);
+        stopClock(0);
+    }
     void SetUp() override {
+        stopClock(std::time(nullptr)); // or stamina might come back during a test, and a day end
         world.assetVersions = [] { return Json::array(); };
         identity = Game(world, folder).run("Initial/makeUserData", "", {});
     }
@@ -163,13 +168,17 @@ TEST_F(GameTest, WhatIsNotReachedStaysClosed) {
 }
 
 TEST_F(GameTest, DailyQuestsHaveTheirDays) {
-    time_t japan = time(nullptr) + 9 * 3600;
-    std::string today = "day" + std::to_string(gmtime(&japan)->tm_wday);
-    for (auto& quest : world.table("quest"))
-        if (quest["type"] == Json(2)) {
-            std::string battle = World::idOf(quest) + "_010";
-            EXPECT_EQ(start(battle.c_str())["success"].number() == 1, quest[today].flag()) << battle;
-        }
+    constexpr int64_t sunday = 1765681200, day = 86400; // at noon in Japan
+    for (int weekday = 0; weekday < 7; ++weekday) {
+        stopClock(sunday + weekday * day);
+        const std::string today = "day" + std::to_string(weekday);
+        for (auto& quest : world.table("quest"))
+            if (quest["type"] == Json(2)) {
+                std::string battle = World::idOf(quest) + "_010";
+                EXPECT_EQ(start(battle.c_str())["success"].number() == 1, quest[today].flag())
+                    << battle << " on " << today;
+            }
+    }
 }
 
 TEST_F(GameTest, AGuidedBattleMovesTheFirstPlayOnAndLeavesNoProgress) {
@@ -232,7 +241,6 @@ TEST_F(GameTest, StaminaSpentAsSoonAsItCameBackIsTold) {
     everything(); // the app starts anew, so the next battle costs again
     stopClock(begin + 3600);
     const Json again = start("100_010_010_010")["userData"];
-    stopClock(0);
     EXPECT_TRUE(again.has("stamina"));
     EXPECT_EQ(again["stamina"], left);
 }
@@ -327,6 +335,18 @@ TEST_F(GameTest, AnEventBattleBringsPointsAndAPlace) {
     const Json record = Json::parse(everything()["EventList"].text())["list"].items().at(0);
     EXPECT_GT(record["point"].number(), 0);
     EXPECT_GT(record["rank"].number(), 1);
+}
+
+TEST_F(GameTest, AStepIsReachedWithExactlyItsPointsAndOnce) {
+    Player player = Player::create(world, 1, "");
+    Call call{world, player, {}, {}, {}, {}};
+    for (auto& step : world.rows("step_reward", "id", "arena_reach")) {
+        const int64_t least = step["min"].number();
+        for (auto [points, isReached] : {std::pair(least - 1, false), {least, true}, {least + 1, false}}) {
+            const Json announced = reachSteps(call, "arena_reach", points, "");
+            EXPECT_EQ(!announced.items().empty(), isReached) << points << " of " << least;
+        }
+    }
 }
 
 // The world of the tests with a ranking arena whose period is over, and later with the next one.
