@@ -57,7 +57,8 @@ const Step day[] = {
     {"Battle/StartBattle",
         R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
         "AP -2, plays +1"},
-    {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})", "free gems -30"},
+    {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})",
+        "free gems -10, paid gems -20"},
     {"Battle/EndBattle",
         R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
         "OD +400, experience +20, free gems +10, gold +1300, item 200500 +3, stars +2, units' experience "
@@ -93,7 +94,7 @@ const Step day[] = {
     {"Mission/ReceiveReward", R"({"missionId": "3001"})", "presents +1"},
     {"Mission/ReceiveReward", R"({"missionId": "3002"})", ""},
     {"Player/RecievePresent", R"({"ids": "[\"901\",\"902\"]"})",
-        "free gems +300, gold +3000, item 100100 +3, item 200600 +5, item 700100 +1, presents -2"},
+        "free gems +300, gold +6000, item 100100 +6, item 200600 +10, item 700100 +2, presents -2"},
     {"Player/RecoverStamina", R"({"itemId": "0", "useNum": 10})", "AP +50, free gems -10"},
     {"Player/RecoverStamina", R"({"itemId": "100100", "useNum": 2})", "AP +60, item 100100 -2"},
     {"Player/RecoverArenaStamina", R"({"itemId": "110100", "useNum": 2})", "item 110100 -2, rights +2"},
@@ -122,7 +123,8 @@ const Step day[] = {
     {"Deck/MasterSkill", R"({"cardId": "1", "skillId": "101200", "equipSkillIds": {}})",
         "OD -800, item 200100 -3"},
     {"Deck/LuckLevelUp", R"({"cardId": "1"})", "item 0000000010 -5"},
-    {"Deck/MysteryLevelUp", R"({"cardId": "1", "useNum": 3, "useBookNum": 0})", "item 0000000010 -3"},
+    {"Deck/MysteryLevelUp", R"({"cardId": "1", "useNum": 3, "useBookNum": 2})",
+        "item 0000000010 -3, item 600100 -2"},
     {"Deck/ReinforceEquip", R"({"equipId": "16", "addNum": 200})", "equipment's experience +200, gold -200"},
     {"Deck/ReinforceEquip", R"({"equipId": "22", "addNum": 100000})",
         "equipment's experience +4172, gold -4172"},
@@ -150,10 +152,10 @@ protected:
     void SetUp() override {
         world.chance = [](int64_t) { return 0; };
         identity = Game(world, folder).run("Initial/makeUserData", "", {});
-        // Money enough for a day.
+        // Money enough for a day; so few free gems that a price takes from both kinds.
         Json player = state();
         for (auto [purse, count] :
-            {std::pair("pruby", 1000), {"fruby", 1000}, {"money", 1000000}, {"od", 1000000}})
+            {std::pair("pruby", 2000), {"fruby", 10}, {"money", 1000000}, {"od", 1000000}})
             player["profile"][purse] = count;
         for (auto item : {"700400", "700100", "100100", "110100", "600000", "0000000010"}) {
             Json owned;
@@ -163,6 +165,7 @@ protected:
             std::erase_if(items, [&](const Json& other) { return other["itemId"].text() == item; });
             items.push_back(owned);
         }
+        player["records"]["PlayerPresentList"]["list"].items()[1]["num"] = 2; // packs
         std::ofstream(file()) << player.write();
     }
     void TearDown() override { std::filesystem::remove_all(folder); }
