@@ -32,6 +32,11 @@ int ageOf(Vel::DateTime birthDay, Vel::DateTime today) {
     return int(now.year()) - int(born.year()) - isBeforeBirthday;
 }
 
+std::optional<int> monthlyLimit(int age) {
+    if (age >= 20) return std::nullopt;
+    return age < 16 ? 5000 : 20000;
+}
+
 void CAgeConfirmDialog::OnYearValueChanged(const std::string& text) {
     const int thisYear = int(dayOf(Vel::C::Now()).year());
     yearNum = take(*YearField, text, [&](int year) { return year >= 1800 && year <= thisYear; });

@@ -5,6 +5,8 @@
 #include "shell/dialogs/Popup.h"
 #include "toolkit/DateTime.h"
 
+#include <optional>
+
 class CAgeConfirmDialog : public Popup {
 public:
     using Decided = engine::Callback<void(int year, int month, int day)>;
@@ -31,3 +33,5 @@ private:
 
 // In completed years.
 int ageOf(Vel::DateTime birthDay, Vel::DateTime today);
+// How many yen somebody of that age may spend in a month; none: as many as they like.
+std::optional<int> monthlyLimit(int age);

@@ -63,7 +63,7 @@ private:
     void offerGems();
 
     void askBirthDay();
-    void checkLimit(const CTShopItem& goods, int age);
+    void checkLimit(const CTShopItem& goods, int limit);
     void _confirmPurchase(const CTShopItem& goods);
 
     void exchanged(int result, const CTShopItem& goods, int count);

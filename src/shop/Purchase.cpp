@@ -16,12 +16,6 @@
 
 namespace {
 
-constexpr int ADULT = 20;
-
-int monthlyLimit(int age) {
-    return age < 16 ? 5000 : 20000; // yen
-}
-
 void tell(const std::string& title, const std::string& message) {
     CSceneManager::I()->showSingleDialog(title, message, {});
 }
@@ -44,8 +38,10 @@ void CShopManager::ConfirmBuyItem(const CTShopItem* goods) {
 
     const auto birthDay = CSave::I()->GetBirthDay();
     if (!birthDay) return askBirthDay();
-    const int age = ageOf(*birthDay, Vel::C::Now());
-    age < ADULT ? checkLimit(*goods, age) : _confirmPurchase(*goods);
+    if (const auto limit = monthlyLimit(ageOf(*birthDay, Vel::C::Now())))
+        checkLimit(*goods, *limit);
+    else
+        _confirmPurchase(*goods);
 }
 
 void CShopManager::askBirthDay() {
@@ -56,15 +52,15 @@ void CShopManager::askBirthDay() {
     }));
 }
 
-void CShopManager::checkLimit(const CTShopItem& goods, int age) {
+void CShopManager::checkLimit(const CTShopItem& goods, int limit) {
     paymentFlg = true;
-    CNetwork::I()->CheckPurchaseLimit(underLoading(then([this, &goods, age](int result, int spent) {
+    CNetwork::I()->CheckPurchaseLimit(underLoading(then([this, &goods, limit](int result, int spent) {
         paymentFlg = false;
         if (!isRunning()) return; // the screen was left meanwhile
         if (result != NET_OK)
             return tell(CMSG::T("NETWORK_ERROR_TITLE"),
                 CMSG::T("NETWORK_ERROR_MESSAGE", "purchase_" + std::to_string(result)));
-        const int left = std::max(0, monthlyLimit(age) - spent);
+        const int left = std::max(0, limit - spent);
         if (left >= goods.num1) return _confirmPurchase(goods);
         tell("購入上限エラー", "一ヶ月の購入上限を超えるるため購入できません\r\n今月はあと￥" +
                                    Vel::grouped(left) + "まで購入できます");

@@ -59,19 +59,22 @@ TEST_F(ShopTest, TellsHowLongAShopIsOpen) {
     EXPECT_EQ(timeLeft("a", "0"), "6日") << "a week from the player's beginning";
 }
 
-TEST_F(ShopTest, CountsOnlyCompletedYears) {
+TEST_F(ShopTest, LimitsWhatIsSpentByCompletedYears) {
     struct Case {
         const char *born, *today;
         int age;
+        std::optional<int> limit;
     };
-    for (const auto& [born, today, age] : {
-             Case{"2002/06/15", "2018/06/14", 15},
-             Case{"2002/06/15", "2018/06/15", 16},
-             Case{"2002/06/15", "2022/06/14", 19},
-             Case{"2002/06/15", "2022/06/15", 20},
-             Case{"2000/03/31", "2018/04/01", 18},
-         })
+    for (const auto& [born, today, age, limit] : {
+             Case{"2002/06/15", "2018/06/14", 15, 5000},
+             Case{"2002/06/15", "2018/06/15", 16, 20000},
+             Case{"2002/06/15", "2022/06/14", 19, 20000},
+             Case{"2002/06/15", "2022/06/15", 20, {}},
+             Case{"2000/03/31", "2018/04/01", 18, 20000},
+         }) {
         EXPECT_EQ(ageOf(*Vel::parseDate(born), *Vel::parseDate(today)), age) << born << " " << today;
+        EXPECT_EQ(monthlyLimit(age), limit) << age;
+    }
 }
 
 TEST_F(ShopTest, ExchangesNoMoreThanIsLeftAndCanBePaid) {
