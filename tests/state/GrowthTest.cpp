@@ -67,6 +67,42 @@ TEST_F(GrowthTest, SortsCardsWithUnknownUnitsFirst) {
     }
 }
 
+// Of two records, one is higher in the field of the key and lower in all others.
+TEST_F(GrowthTest, EachSortKeyGoesByItsOwnField) {
+    CData::I()->loadTable(
+        "equipExp", R"({"equipExp": [{"id": 1, "level": 1, "exp": 0}, {"id": 1, "level": 2, "exp": 150}]})");
+    struct Field {
+        std::string name, low, high;
+    };
+    std::vector<Field> fields{{"displayOrder", "1", "2"}, {"getTime", "2018/01/01", "2018/01/02"},
+        {"exp", "10", "900"}, {"element", "1", "2"}, {"rarity2", "N", "SR"}}; // by the numbers of the keys
+    for (const char* stat : {"rarity", "hp", "atk", "def", "mdef", "luck"})
+        fields.push_back({stat, "10", "20"});
+    for (const bool isUnit : {true, false}) {
+        const std::string table = isUnit ? "character" : "equip", list = isUnit ? "CardList" : "EquipList";
+        fields[3].name = isUnit ? "element" : "type";
+        for (size_t key = 0; key < fields.size(); ++key) {
+            std::string rows;
+            for (const std::string id : {"low", "high"}) {
+                rows += (rows.empty() ? R"({"id": ")" : R"(, {"id": ")") + id + R"(", "tid": ")" + id +
+                        R"(", "exp_table_id": 1, "exp_rate": 100, "max_level": 3, "hp_growth": 1,
+                        "atk_growth": 1, "def_growth": 1, "mdef_growth": 1)";
+                for (size_t i = 0; i < fields.size(); ++i)
+                    rows += R"(, ")" + fields[i].name + R"(": ")" +
+                            ((i == key) == (id == "high") ? fields[i].high : fields[i].low) + '"';
+                rows += "}";
+            }
+            CData::I()->loadTable(table, "{\"" + table + "\": [" + rows + "]}");
+            receive({{list, R"({"list": [)" + rows + "]}"}});
+            save().SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE(key + 1));
+            save().SaveEquipSort(SORT_ORDER::DESCENDING, EQUIP_SORT_TYPE(key + 1));
+            EXPECT_EQ(
+                isUnit ? ids(save().getSortedCardList()) : ids(save().getSortedEquipList()), "high low ")
+                << table << " by " << fields[key].name;
+        }
+    }
+}
+
 TEST_F(GrowthTest, FiltersByAnyOfAGroupAndAllGroups) {
     using enum CARD_FILTER_TYPE;
     const auto cards = [](std::initializer_list<CARD_FILTER_TYPE> bits) {

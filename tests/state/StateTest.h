@@ -24,6 +24,7 @@ struct StateTest : testing::Test {
         });
         setNow("2018/05/01 12:00:00");
         engine::Files::setDataFolder(folder);
+        engine::Preferences::removeAll();
         wake();
     }
     ~StateTest() override {
