@@ -7,6 +7,7 @@
 #include "shell/lists/CCardListView.h"
 #include "state/CLocalSave.h"
 #include "state/CSave.h"
+#include "support/RunUntil.h"
 #include "support/RunningGame.h"
 #include "unit/CEvolutionPopup.h"
 #include "unit/CMysteryMasterPopup.h"
@@ -82,15 +83,17 @@ struct UnitGrowthTest : RunningGame {
 
 TEST_F(UnitGrowthTest, HoldingBuysWholeLevelsAsLongAsTheyCanBePaid) {
     const int twoLevels = experienceOf(3);
-    save().m_save.od = twoLevels + 5;
+    save().m_save.od = twoLevels; // exactly
+    save().m_save.growthStatus.set(card->id, 1);
     openScreen();
     hold(0.2f); // a tap
     EXPECT_EQ(card->level, 1);
     hold(4);
     EXPECT_EQ(card->level, 3);
     EXPECT_EQ(card->exp - card->startExp, twoLevels); // what was sent
-    EXPECT_EQ(save().getOd(), 5);
+    EXPECT_EQ(save().getOd(), 0);
     EXPECT_FALSE(isShown("Mask"));
+    EXPECT_TRUE(runUntil([] { return !save().canUpgradeUnit(); })) << "its badge stays";
 }
 
 TEST_F(UnitGrowthTest, WithoutEnoughForALevelNothingIsTaken) {

@@ -58,18 +58,21 @@ TEST_F(TurnLoopTest, EndsOnlyTheTurnThatThePlayerWasAskedAbout) {
 TEST_F(TurnLoopTest, LetsTheEffectsOfBothSidesRunOutWithTheTurn) {
     open("battle_inner");
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
-    CTBuf brief, lasting;
+    CTBuf brief, lasting, sleep;
     brief.turn = 1;
     lasting.turn = 2;
+    sleep.phase = 2; // the rest of this turn, and the other side's
     for (Combatant* unit : {&userUnit(0), &enemyUnit(0)}) {
         unit->bufStatus.set("brief", {}).buf = &brief;
         unit->bufStatus.set("lasting", {}).buf = &lasting;
+        unit->bufStatus.set("sleep", {}).buf = &sleep;
     }
     battle().turns.TurnEnd();
     ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
     for (Combatant* unit : {&userUnit(0), &enemyUnit(0)}) {
         EXPECT_FALSE(unit->bufStatus.contains("brief")) << unit->cardId;
+        EXPECT_FALSE(unit->bufStatus.contains("sleep")) << unit->cardId;
         EXPECT_TRUE(unit->bufStatus.contains("lasting")) << unit->cardId;
     }
 }
