@@ -255,9 +255,10 @@ void clearBattle(Call& call, const Json& battle, const Json& detail, Json& rewar
 }
 
 void winBattle(Call& call) {
-    constexpr int alreadyPaid = -2;
-    if (call.player.account["finished"].text() == call.text("battleId")) {
-        call.reply["success"] = alreadyPaid;
+    const Json finished = call.player.account["finished"];
+    if (finished.isObject() && finished["id"].text() == call.text("battleId")) {
+        // The reply was lost: the player reads now what there was to win.
+        call.reply = finished["reply"];
         call.all = true;
         return;
     }
@@ -280,12 +281,14 @@ void winBattle(Call& call) {
     if (battle["withFriend"].flag()) addFriendPoints(call);
     call.player.progress(call.world, "battle_win");
     finishBattle(call);
-    call.player.account["finished"] = battle["id"];
+    call.player.account["finished"]["id"] = battle["id"];
+    call.player.account["finished"]["reply"] = call.reply;
 }
 
 void loseBattle(Call& call) {
     runningBattle(call);
     finishBattle(call);
+    call.player.account.erase("finished"); // it told of the battle before
 }
 
 void skipBattle(Call& call) {

@@ -208,10 +208,10 @@ TEST_F(NetworkTest, AVictoryWhoseReplyWasLostIsPaidOnce) {
     server->order("lose 1");
     EXPECT_EQ(ask(end), NET_TRANSPORT_FAILED);
     EXPECT_NE(ServersPlayer(folder / "server").differences(), "");
-    EXPECT_EQ(ask(end), NET_BATTLE_PAID);
+    EXPECT_EQ(ask(end), 1);
     EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");
     const int money = CSave::I()->getMoney();
-    EXPECT_EQ(ask(end), NET_BATTLE_PAID);
+    EXPECT_EQ(ask(end), 1);
     EXPECT_EQ(CSave::I()->getMoney(), money);
 }
 

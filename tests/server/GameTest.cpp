@@ -139,9 +139,13 @@ TEST_F(GameTest, ABattlePaysOnceAndOpensTheNextQuest) {
     EXPECT_EQ(release()["new"].text(), R"(["100_010_010"])");
     Json started = start("100_010_010_010");
     EXPECT_TRUE(started["Template"].has("active_map"));
-    EXPECT_EQ(end(started)["isBattleCleared"].number(), 1);
+    const Json won = end(started);
+    EXPECT_EQ(won["isBattleCleared"].number(), 1);
     int64_t gems = everything()["fruby"].number();
-    EXPECT_EQ(end(started)["success"].number(), -2);
+    const Json again = end(started); // the reply was lost
+    EXPECT_EQ(again["success"].number(), 1);
+    EXPECT_EQ(again["rewards"], won["rewards"]);
+    EXPECT_GT(again["rewards"].items().size(), 3u);
     EXPECT_EQ(ask("Battle/RepairBattle", fields({{"arena", false}}))["success"].number(), -2);
     EXPECT_EQ(everything()["fruby"].number(), gems);
 
