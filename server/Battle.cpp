@@ -330,6 +330,7 @@ void resumeBattle(Call& call) {
     else
         call.world.addEnemies(call.tables, battle["mapId"].text());
     call.reply["battleId"] = battle["id"];
+    call.reply["continues"] = battle["continues"]; // the device may not know of the last one
 }
 
 } // namespace

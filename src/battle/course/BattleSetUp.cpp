@@ -127,8 +127,7 @@ void BattleSetUp::begin() {
         return;
     }
     prepareFooter();
-    CEffectManager::I()->setOnTouch({}); // until the first turn begins
-    playOpening(detail.win_condition, *first);
+    battle.run(open(detail.win_condition, *first));
     for (Combatant* unit : battle.m_UserTeam.living()) unit->MysteryCountFix();
     CBattleLog::I()->addGameStartLog();
     battle.pauseLog.SetPauseLog();
@@ -178,6 +177,14 @@ std::optional<PHASE> BattleSetUp::firstPhase() {
     case TUTORIAL_FLAG::BATTLE2: return PHASE::TUTORIAL_INITIAL;
     default: return std::nullopt;
     }
+}
+
+// A battle that is brought back may have something to tell first.
+engine::Routine BattleSetUp::open(std::string winCondition, PHASE first) {
+    engine::Routine answered = CSceneManager::I()->untilDialogsAreAnswered();
+    co_await answered;
+    CEffectManager::I()->setOnTouch({}); // until the first turn begins
+    playOpening(winCondition, first);
 }
 
 void BattleSetUp::playOpening(const std::string& winCondition, PHASE afterwards) {

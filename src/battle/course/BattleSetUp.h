@@ -48,6 +48,7 @@ private:
     void prepareFooter();
 
     std::optional<BattleState::PHASE> firstPhase();
+    engine::Routine open(std::string winCondition, BattleState::PHASE first);
     void playOpening(const std::string& winCondition, BattleState::PHASE afterwards);
     bool isComplete() const; // there is something to fight
     void leave();

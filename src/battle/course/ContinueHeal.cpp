@@ -59,15 +59,10 @@ void ContinueHeal::healFailed() {
 
 void ContinueHeal::_doContinueHeal() {
     m_bLoseContinue = false;
-    for (const auto& unit : battle.m_UserUnits) unit->ContinueHeal();
-    // When a turn's end decides the battle, nothing has shown yet what it did to the enemies.
-    for (const auto& enemy : battle.m_EnemyUnits) enemy->UpdateUnitStatusHUD();
+    healAll();
     ++battle.m_nContinueCount;
-    battle.m_nTurnCount = 1;        // limits of turns begin anew
     battle.clearSelection();        // without its marks, a selected unit would take taps and do nothing
     battle.colors.calcDangerArea(); // those who are back stand in the enemies' way
-    CSceneManager::I()->showSingleDialog("回復する", "全てのユニットを回復しました",
-        battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
 
     battle.userAIController->setONOFF(false);
     battle.userAIController->stop(); // its unit may be about to walk to where another one is back
@@ -75,6 +70,21 @@ void ContinueHeal::_doContinueHeal() {
     CBattleFooter::I()->setTurnCount(battle.m_nTurnCount);
     if (!battle.isPhase(PHASE::USER_TURN)) battle.m_ePhase = PHASE::USER_TURN_INIT;
     battle.pauseLog.SetPauseLog();
+}
+
+void ContinueHeal::makeUpFor(int continues) {
+    healAll();
+    for (const auto& unit : battle.m_UserUnits) unit->ActiveTurnStart(false);
+    battle.m_nContinueCount = continues;
+}
+
+void ContinueHeal::healAll() {
+    for (const auto& unit : battle.m_UserUnits) unit->ContinueHeal();
+    // When a turn's end decides the battle, nothing has shown yet what it did to the enemies.
+    for (const auto& enemy : battle.m_EnemyUnits) enemy->UpdateUnitStatusHUD();
+    battle.m_nTurnCount = 1; // limits of turns begin anew
+    CSceneManager::I()->showSingleDialog("回復する", "全てのユニットを回復しました",
+        battle.then([this](int) { battle.pause.release(By::HEAL_OFFER); }));
 }
 
 // --- more gems ---

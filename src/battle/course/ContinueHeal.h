@@ -14,10 +14,14 @@ public:
     void doContinueHealButton();
     void cancelContinueHealButton(); // after a loss the battle ends
     int getContinueCount() const;
+    // For a battle that is brought back: a heal was paid for, but the app was closed before it heard so. The
+    // player gets it now, and begins a turn anew.
+    void makeUpFor(int continues);
 
 private:
     void answered(int result);
     void _doContinueHeal();
+    void healAll();
     void healFailed();
     void offerShop();
     void showShopPopupTemplate();

@@ -110,6 +110,13 @@ void PauseLog::RepairByDictionaryPostMake() {
     for (size_t i = battle.m_EnemyUnits.size(); i < enemies.size(); ++i)
         if (enemies[i] && enemies[i]->Int("hp") > 0)
             battle.setUp.AddEnemyUnit(int(i), enemies[i]->String("cid"), tile(*enemies[i], "x", "y"));
+
+    if (const int paid = log->Int("paidContinues"); paid > battle.m_nContinueCount) {
+        battle.continueHeal.makeUpFor(paid);
+        log->remove("enemyTurn");
+        log->set("turn", battle.m_nTurnCount);
+        log->set("begun", false);
+    }
 }
 
 TilePos PauseLog::tile(const Vel::DataStore& entry, std::string_view x, std::string_view y) {

@@ -178,6 +178,8 @@ void CNetwork::EndBattleLose(int difficulty, Done callback) {
 void CNetwork::RepairBattle(bool arena, Done callback) {
     ask("Battle/RepairBattle", {{"arena", arena}}, [callback](int, const Reply& reply) {
         setActiveBattle(reply);
+        if (const Vel::DataRef log = CSave::I()->getPauseLog())
+            log->set("paidContinues", reply.Int("continues")); // it may not know of the last one
         callback(reply.Int("success"));
     });
 }

@@ -83,6 +83,31 @@ TEST_F(PauseLogTest, LetsThePlayersUnitsActInATurnThatHadNotBegun) {
     }
 }
 
+// The server tells how often the player has gone on when the battle is taken up again.
+TEST_F(PauseLogTest, GivesAHealOnceThatWasPaidForButNeverHeardOf) {
+    userUnit(0).ApplyChangeHP(-100, true, true);
+    userUnit(1).ApplyChangeHP(-30, true, true);
+    userUnit(1).activeTurn = true;
+    battle().m_nTurnCount = 5;
+    battle().m_ePhase = PHASE::ENEMY_TURN;
+    written();
+    CSave::I()->getPauseLog()->set("paidContinues", 1);
+    resumed();
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(userUnit(i).hp, 100) << i;
+        EXPECT_FALSE(userUnit(i).isRemoved() || userUnit(i).activeTurn) << i;
+    }
+    EXPECT_EQ(battle().m_nContinueCount, 1);
+    EXPECT_EQ(battle().m_nTurnCount, 1);
+    EXPECT_EQ(battle().pauseLog.firstPhase(), PHASE::USER_TURN_INIT) << "though it was the enemies' turn";
+
+    userUnit(1).ApplyChangeHP(-30, true, true);
+    written();
+    CSave::I()->getPauseLog()->set("paidContinues", 1);
+    resumed();
+    EXPECT_EQ(userUnit(1).hp, 70);
+}
+
 TEST_F(PauseLogTest, GoesOnAsBeforeWhenItIsInterruptedInTheOpening) {
     battle().m_ePhase = PHASE::ENEMY_TURN;
     written();
