@@ -1,3 +1,4 @@
+#include "BattleStart.h"
 #include "Clock.h"
 #include "Events.h"
 #include "Secret.h"
@@ -45,6 +46,7 @@ void logIn(Call& call) {
 // What an app does first when it starts.
 void loadAll(Call& call) {
     call.tables = call.world.allTables();
+    undoUnheardStart(call);
     if (call.player.account.has("battle")) call.player.account["battle"]["interrupted"] = true;
 }
 

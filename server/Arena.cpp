@@ -1,4 +1,5 @@
 #include "Arena.h"
+#include "BattleStart.h"
 #include "Clock.h"
 #include "Rankings.h"
 #include "Rewards.h"
@@ -133,18 +134,14 @@ void startFight(Call& call) {
     if (!call.world.other(call.text("rivalId")).isObject() || call.number("idx") < 0 ||
         call.number("idx") > 2 || call.number("ticket") > int64_t(ticketBonus.size()))
         throw Refusal{failed};
-    // Who asks for a fight that is still running has never heard of it, and pays for it once.
+    undoUnheardStart(call);
     const Json last = call.player.account["battle"];
     const auto isSame = [&](auto field) { return last[field] == call.asked[field]; };
-    const bool isRunning = !last["interrupted"].flag() && isSame("arenaId") && isSame("rivalId") &&
-                           isSame("ticket") && isSame("idx");
-    call.all |= isRunning;
-    if (!isRunning) call.player.spendArenaStamina(call.number("ticket"), tooFewRights);
+    Json& battle =
+        beginBattle(call, isSame("arenaId") && isSame("rivalId") && isSame("ticket") && isSame("idx"));
+    call.player.spendArenaStamina(call.number("ticket"), tooFewRights);
     call.world.addMap(call.tables, arenaMap);
     addRivals(call, call.text("rivalId"));
-    Json& battle = call.player.account["battle"];
-    battle = Json();
-    battle["id"] = call.player.newId();
     battle["mapId"] = arenaMap;
     battle["arena"] = true;
     for (auto field : {"arenaId", "rivalId", "ticket", "idx"}) battle[field] = call.asked[field];
@@ -209,7 +206,6 @@ void endFight(Call& call) {
     call.reply["arenaRewards"] = rewards;
     call.player.progress(call.world, "arena");
     call.player.account.erase("battle");
-    call.player.account["finished"] = battle["id"];
 }
 
 // The log of who attacked the player's defence. Both sides of an entry tell of the attacker, since one

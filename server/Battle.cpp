@@ -1,4 +1,5 @@
 #include "Arena.h"
+#include "BattleStart.h"
 #include "Decks.h"
 #include "Events.h"
 #include "Progress.h"
@@ -60,36 +61,27 @@ void rememberPlace(Call& call, const std::string& battleId) {
     call.player.profile["lastDifficulty"] = call.number("difficulty");
 }
 
-// Pays for a battle, with stamina and one of the day's plays, and takes the supporter along. Returns whether
-// that is a guest of the battle.
-bool enter(Call& call, const std::string& battleId, const Json& detail) {
+// Pays for the battle, with stamina and one of the day's plays, and takes the supporter along.
+void enter(Call& call, const Json& detail, Json& battle) {
     constexpr int noStamina = -6;
-    const std::string questId = questOf(battleId);
-    const Json last = call.player.account["battle"];
-    // Who asks for a battle that is still running has never heard of it, or could not tell how it ended.
-    // Nobody pays twice for that, unless the app was closed in the middle of it.
-    const bool isRunning = last["mapId"].text() == battleId && last["difficulty"] == detail["difficulty"] &&
-                           !last["interrupted"].flag();
-    call.all |= isRunning;
-    auto useGuest = [&](int times) {
-        Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
-        played["npcUseCount"] = played["npcUseCount"].number() + times;
-    };
-    if (!isRunning) {
-        countPlays(call, questId, 1);
-        call.player.spendStamina(call.world, staminaCost(call, battleId, detail), noStamina);
-    } else if (last["withGuest"].flag())
-        useGuest(-1);
+    const std::string battleId = battle["mapId"].text(), questId = questOf(battleId);
+    countPlays(call, questId, 1);
+    battle["day"] = call.player.account["day"];
+    battle["stamina"] = staminaCost(call, battleId, detail);
+    call.player.spendStamina(call.world, battle["stamina"].number(), noStamina);
 
-    if (!call.asked["support"].isText()) return false;
-    int64_t supporter = findSupporter(call, questId, detail);
+    if (!call.asked["support"].isText()) return;
+    const int64_t supporter = findSupporter(call, questId, detail);
     call.reply["supporterId"] = supporter;
-    if (supporter == 0) useGuest(1);
-    return supporter == 0;
+    battle["withFriend"] = supporter > 0;
+    battle["withGuest"] = supporter == 0;
+    Json& played = call.player.record("DailyPlayCount", {{"questId", questId}});
+    played["npcUseCount"] = played["npcUseCount"].number() + (supporter == 0);
 }
 
 void startBattle(Call& call) {
     constexpr int noMap = -3, tooMuchEquipment = -2, noUnit = -11;
+    undoUnheardStart(call);
     storeDecks(call);
     std::string battleId = call.text("mapId");
     auto& detail = detailOf(call, battleId, call.number("difficulty"));
@@ -104,18 +96,17 @@ void startBattle(Call& call) {
     if (!active ||
         std::ranges::all_of((*active)["cardIds"].items(), [](auto& id) { return id.text() == "0"; }))
         throw Refusal{noUnit};
-    bool withGuest = !lesson && enter(call, battleId, detail);
-    if (!lesson) rememberPlace(call, battleId);
 
-    call.player.account.erase("finished");
-    Json& battle = call.player.account["battle"];
-    battle = {};
-    battle["withGuest"] = withGuest;
-    battle["withFriend"] = call.reply.has("supporterId") && call.reply["supporterId"].number() > 0;
-    battle["id"] = call.player.newId();
+    const Json last = call.player.account["battle"];
+    Json& battle =
+        beginBattle(call, last["mapId"].text() == battleId && last["difficulty"] == call.asked["difficulty"]);
     battle["mapId"] = battleId;
     battle["difficulty"] = call.number("difficulty");
     battle["continues"] = 0;
+    if (!lesson) {
+        enter(call, detail, battle);
+        rememberPlace(call, battleId);
+    }
     call.reply["battleId"] = battle["id"];
 }
 

@@ -232,9 +232,73 @@ TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
     heal["changes"] = everything()["changes"];
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems - 30);
     end(again);
-    Json paid = end(again);
-    EXPECT_EQ(paid["success"].number(), -2);
-    EXPECT_EQ(paid["userData"]["CardList"], everything()["CardList"]);
+    EXPECT_EQ(end(again)["userData"]["CardList"], everything()["CardList"]);
+}
+
+// The client tells which battle it knows. The reply to the start of any other one was lost.
+struct UnheardStartTest : GameTest {
+    Json quest = fields({{"mapId", "100_010_010_010"}, {"decks", Json::object()}, {"activeIndex", -1},
+        {"activeArenaIndex", -1}, {"difficulty", 1},
+        {"support", R"({"supporterId":"NPC","seq":0,"tid":"1431000110","isNpc":true})"}});
+    Json fight = fields({{"ticket", 2}, {"type", 0}, {"arenaId", "100"}, {"rivalId", "900001"}, {"idx", 0}});
+
+    void SetUp() override {
+        GameTest::SetUp();
+        release();
+    }
+    // Returns the battle's id.
+    Json begin(Json asked, const Json& known) {
+        asked["activeBattleId"] = known;
+        return ask(asked.has("mapId") ? "Battle/StartBattle" : "Battle/StartArena", asked)["battleId"];
+    }
+    // The app starts anew. Stamina, rights for the arena, plays of the day, and those with a guest.
+    std::vector<int64_t> pursesAfterRestart(const Json& known) {
+        const Json data = ask("Initial/GetFirstAllData", fields({{"activeBattleId", known}}))["userData"];
+        const Json plays = Json::parse(data["DailyPlayCount"].text());
+        const Json played = plays["list"].items().empty() ? Json() : plays["list"].items().at(0);
+        return {data["stamina"].number(), data["arenaStamina"].number(), played["count"].number(),
+            played["npcUseCount"].number()};
+    }
+    int64_t repaired() { return ask("Battle/RepairBattle", fields({{"arena", false}}))["success"].number(); }
+    using Purses = std::vector<int64_t>;
+};
+
+TEST_F(UnheardStartTest, CostsNothing) {
+    const Purses full = pursesAfterRestart("");
+    for (const Json& lost : {quest, fight}) {
+        ASSERT_TRUE(begin(lost, "").isText());
+        EXPECT_EQ(pursesAfterRestart(""), full);
+        EXPECT_EQ(repaired(), -1) << "nobody was in it";
+    }
+    begin(quest, "");
+    begin(fight, "");
+    const Json heard = begin(quest, "");
+    const Purses paidOnce = {full[0] - 2, full[1], 1, 1};
+    EXPECT_EQ(pursesAfterRestart(heard), paidOnce);
+    begin(quest, heard);
+    EXPECT_EQ(pursesAfterRestart(heard), paidOnce) << "the first one was played, the second was not";
+}
+
+TEST_F(UnheardStartTest, LeavesTheBattleBeforeItAsItWas) {
+    const Json heard = begin(quest, "");
+    begin(fight, heard);
+    pursesAfterRestart(heard);
+    EXPECT_EQ(repaired(), 1);
+    end(fields({{"battleId", heard}}));
+    begin(fight, heard);
+    pursesAfterRestart(heard);
+    EXPECT_EQ(repaired(), -2) << "it was won";
+}
+
+TEST_F(UnheardStartTest, GivesBackNoPlayOfAnotherDay) {
+    constexpr int64_t noon = 1766026800;
+    stopClock(noon);
+    begin(quest, "");
+    stopClock(noon + 86400);
+    const Purses purses = pursesAfterRestart("");
+    stopClock(0);
+    EXPECT_EQ(purses[2], 0);
+    EXPECT_EQ(purses[3], 0);
 }
 
 TEST_F(GameTest, StaminaSpentAsSoonAsItCameBackIsTold) {

@@ -38,11 +38,12 @@ void CNetwork::GetTemplateAllData(Done callback) {
 
 // Without the player's data there is nothing to go on with.
 void CNetwork::GetFirstAllData(Done callback) {
-    ask("Initial/GetFirstAllData", {}, [callback](int result, const Reply& reply) {
-        const bool isWhole = reply.Data("userData") && reply.Data("Template");
-        const bool isUnusable = CData::USE_SERVER && result == NET_OK && !isWhole;
-        callback(isUnusable ? int(NET_TRANSPORT_FAILED) : result);
-    });
+    ask("Initial/GetFirstAllData", {{"activeBattleId", CSave::I()->getActiveBattleId()}},
+        [callback](int result, const Reply& reply) {
+            const bool isWhole = reply.Data("userData") && reply.Data("Template");
+            const bool isUnusable = CData::USE_SERVER && result == NET_OK && !isWhole;
+            callback(isUnusable ? int(NET_TRANSPORT_FAILED) : result);
+        });
 }
 
 void CNetwork::CheckTitleLoginBonus(Done callback) {
@@ -91,6 +92,7 @@ void CNetwork::applyTransfer(const Text& code, const Text& pass, Done callback) 
             }
             save.m_save = CSaveData(); // such as a birthday, which the new account may not have told yet
             save.m_localSave->displayId.clear();
+            save.m_localSave->activeBattleId.clear();
             save.replaceCompleteMissionIdsLocal({}); // the new account's are announced anew
             save.deletePauseLog();
         }

@@ -128,11 +128,12 @@ void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback
     ask("Battle/StartBattle",
         {{"mapId", mapId}, {"decks", changes.decks}, {"activeIndex", changes.activeIndex},
             {"activeArenaIndex", changes.activeArenaIndex}, {"difficulty", difficulty},
-            {"support", support()}},
+            {"support", support()}, {"activeBattleId", CSave::I()->getActiveBattleId()}},
         [callback, mapId, difficulty](int, const Reply& reply) {
-            setActiveBattle(reply);
             if (reply.contains("supporterId")) correctSupporter(reply.Int("supporterId"));
             if (reply.Int("success") == NET_OK) CSave::I()->beginPauseLog(mapId, difficulty);
+            // Last of all: what the server has let the player into costs again as soon as the device knows it.
+            setActiveBattle(reply);
             callback(reply.Int("success"));
         });
 }
@@ -218,7 +219,8 @@ void CNetwork::ArenaRanking(Answered callback) {
 void CNetwork::StartArena(
     int useStaminas, int index, const Text& arenaId, const Text& userId, int idx, Done callback) {
     ask("Battle/StartArena",
-        {{"ticket", useStaminas}, {"type", index}, {"arenaId", arenaId}, {"rivalId", userId}, {"idx", idx}},
+        {{"ticket", useStaminas}, {"type", index}, {"arenaId", arenaId}, {"rivalId", userId}, {"idx", idx},
+            {"activeBattleId", CSave::I()->getActiveBattleId()}},
         [callback](int result, const Reply& reply) {
             setActiveBattle(reply);
             callback(result);
