@@ -171,11 +171,14 @@ std::optional<int> CQuestBattleListNode::playsLeft() const {
 
 void CQuestBattleListNode::SelectBattle() {
     if (!m_Data) return;
-    if (m_Data->scenarioId.empty() && playsLeft().value_or(1) < 1)
-        return CSceneManager::I()->showSingleDialog(
-            CMSG::T("QUEST_COUNT_EXCEED_TITLE"), CMSG::T("QUEST_COUNT_EXCEED_MESSAGE"), {});
-    const CTBattleDetail* detail = CData::I()->GetBattleDetail(m_Data->id, difficultyOfScreen());
-    if (CSave::I()->getStamina() < cost(detail)) return CSceneManager::I()->showStaminaRecoverDialog();
+    const CQuestManager* screen = CQuestManager::I();
+    if (!screen || !screen->isStartUnanswered(m_Data->id)) {
+        if (m_Data->scenarioId.empty() && playsLeft().value_or(1) < 1)
+            return CSceneManager::I()->showSingleDialog(
+                CMSG::T("QUEST_COUNT_EXCEED_TITLE"), CMSG::T("QUEST_COUNT_EXCEED_MESSAGE"), {});
+        const CTBattleDetail* detail = CData::I()->GetBattleDetail(m_Data->id, difficultyOfScreen());
+        if (CSave::I()->getStamina() < cost(detail)) return CSceneManager::I()->showStaminaRecoverDialog();
+    }
     object().sendUp("SelectListNodeCallback", ListItem(m_Data));
 }
 

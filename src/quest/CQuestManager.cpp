@@ -27,13 +27,14 @@ void tell(const std::string& key) {
     CSceneManager::I()->showSingleDialog(CMSG::T(key + "_TITLE"), CMSG::T(key + "_MESSAGE"), {});
 }
 
-const char* refusal(int result) {
+// The cost is what the player would have needed in stamina.
+const char* refusal(int result, int cost) {
     switch (result) {
     case NET_UNIT_NOT_FOUND: return "QUEST_CHARACTER_NOT_FOUND";
     case NET_QUEST_PLAYED_OUT:
     case NET_QUEST_PLAYED_OUT_TOO: return "QUEST_COUNT_EXCEED";
     case NET_TOO_MUCH_EQUIPMENT: return "EQUIP_OVER";
-    default: return "QUEST_MAP_NOT_FOUND";
+    default: return CSave::I()->getStamina() < cost ? "STAMINA_SHORT" : "QUEST_MAP_NOT_FOUND";
     }
 }
 
@@ -59,7 +60,8 @@ bool CQuestManager::SelectBattleNode(
     const CTQuestData* quest = battle ? CData::I()->GetQuestData(battle->questId) : nullptr;
     if (!quest) return false;
     const auto played = CSave::I()->GetQuestPlayCount(battle->questId);
-    if (quest->max_play_num > 0 && played && played->count >= quest->max_play_num) {
+    if (quest->max_play_num > 0 && played && played->count >= quest->max_play_num &&
+        !isStartUnanswered(battle->id)) {
         tell("QUEST_COUNT_EXCEED");
         return false;
     }
@@ -77,19 +79,26 @@ void CQuestManager::_intoBattle(const std::string& id) {
     if (!detail) return refuseStart("QUEST_MAP_NOT_FOUND");
 
     CSave& save = *CSave::I();
-    if (save.getStamina() < staminaCost(detail->ap, campaignFor(apCampaignList, id)))
-        return refuseStart("STAMINA_SHORT");
+    const int cost = staminaCost(detail->ap, campaignFor(apCampaignList, id));
+    if (save.getStamina() < cost && !isStartUnanswered(id)) return refuseStart("STAMINA_SHORT");
     if (save.GetEquipCount() > save.GetMaxEquipFrameNum()) return refuseStart("EQUIP_OVER");
 
     const int deckIndex = save.GetActiveDeckIndex(DECK_TYPE::QUEST);
     CNetwork::I()->StartBattle(id, deckIndex, int(currentDifficulty),
-        underLoading(then([this, id, deckIndex](int result) { endStart(result, id, deckIndex); })));
+        underLoading(
+            then([this, id, cost, deckIndex](int result) { endStart(result, id, cost, deckIndex); })));
 }
 
-void CQuestManager::endStart(int result, const std::string& id, int deckIndex) {
+bool CQuestManager::isStartUnanswered(const std::string& id) const {
+    return unansweredStart_ == std::pair(id, currentDifficulty);
+}
+
+void CQuestManager::endStart(int result, const std::string& id, int cost, int deckIndex) {
+    const bool isAnswered = result != NET_TRANSPORT_FAILED && result != NET_UNDECIPHERABLE;
+    unansweredStart_ = {isAnswered ? "" : id, currentDifficulty};
     if (result != NET_OK) {
         CSave::I()->SetSupportUnit(nullptr);
-        tellRefusal(result, refusal(result));
+        tellRefusal(result, refusal(result, cost));
         return returnToList(result != NET_TRANSPORT_FAILED);
     }
     COverlayManager::I()->HideListviewAll();
@@ -131,7 +140,7 @@ void CQuestManager::_skipBattle(const std::string& id, int useTicketNum) {
             if (result == NET_OK)
                 showSkipResult(*reply, rewards, exp);
             else
-                tellRefusal(result, CSave::I()->getStamina() < cost ? "STAMINA_SHORT" : refusal(result));
+                tellRefusal(result, refusal(result, cost));
             UpdateTicketNum();
             COverlayManager::I()->UpdateHomeHeader();
             updateBattleList();

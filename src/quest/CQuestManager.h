@@ -25,6 +25,10 @@ public:
     // Starts the battle with the active deck.
     virtual void IntoBattle(std::string id) { _intoBattle(id); }
 
+    // The reply to the battle's last start was lost. The server may have taken the last stamina or play of the
+    // day for it, and lets the player in all the same: it alone can tell.
+    bool isStartUnanswered(const std::string& id) const;
+
     // Asks how many speed tickets to use up, and skips the battle so many times.
     void ShowSpeedTicketPopup(const std::string& battleId);
 
@@ -62,12 +66,13 @@ protected:
 
 private:
     void _intoBattle(const std::string& id);
-    void endStart(int result, const std::string& id, int deckIndex);
+    void endStart(int result, const std::string& id, int cost, int deckIndex);
     void refuseStart(const char* reason); // by the key of its dialog
     void returnToList(bool savesDecks);
     void _skipBattle(const std::string& id, int useTicketNum);
 
     Rows<CTCampaign> apCampaignList, charaExpCampaignList, odCampaignList, moneyCampaignList;
+    inline static std::pair<std::string, QUEST_DIFFICULTY> unansweredStart_; // whichever screen it was
     static constexpr float timeout = 5;
     float timeElapsed = 0;
     int counter = 0;
