@@ -82,9 +82,15 @@ void CUserProfileDialog::setSelf() {
     parts::setWidth(*Self, "ExpGauge", expGaugeWidth * std::min(data.getExpProgress(save.getExp()), 1.f));
 }
 
+// What is entered later would never be sent.
+bool CUserProfileDialog::canChange() const {
+    return isAlive() && !isClosing();
+}
+
 void CUserProfileDialog::StartEditName() {
     const auto entered = [this](int dialog, const std::string& name) {
         CSceneManager::I()->hideTextInputDialog(dialog);
+        if (!canChange()) return;
         if (name.empty()) return say("注意", "名前は１文字以上１２文字以内で\n入力してください");
         if (engine::trim(name, BLANKS).empty()) return say("注意", "名前は空白にできません");
         CSave::I()->changeName(name);
@@ -97,7 +103,7 @@ void CUserProfileDialog::StartEditName() {
 void CUserProfileDialog::StartEditComment() {
     const auto entered = [this](int dialog, const std::string& comment) {
         CSceneManager::I()->hideTextInputDialog(dialog);
-        if (comment.empty()) return;
+        if (comment.empty() || !canChange()) return;
         CSave::I()->changeMessage(comment);
         setSelf();
     };
@@ -107,6 +113,7 @@ void CUserProfileDialog::StartEditComment() {
 
 void CUserProfileDialog::showIconList() {
     chooseIcon(CSave::I()->GetIconId(), then([this](const std::string& icon) {
+        if (!canChange()) return;
         CSave::I()->ChangeIconId(icon);
         setSelf();
     }));

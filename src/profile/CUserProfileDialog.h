@@ -45,6 +45,7 @@ private:
         bool operator==(const Profile&) const = default;
     };
 
+    bool canChange() const;
     void setSelf();
     void setOthers(int friendStatus);
     void showCommon(const engine::Object& page, int rank, const std::string& name, const std::string& comment,
