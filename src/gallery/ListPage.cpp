@@ -48,14 +48,15 @@ void ListPage::choose(const ListItem& item) {
     overlay.SetSelected(item);
     RarityStar& row = RarityStar::placeIn(*rarity);
     if (const auto card = item.as<CSaveCard>()) {
+        const CTCharacter* unit = CData::I()->getCharacterData(card->tid);
         overlay.SetSelectedCardId(card->id);
         row.SetRarity(card->tid);
-        show(CData::I()->getCharacterData(card->tid)->name);
+        show(unit ? unit->name : card->tid);
     } else if (const auto piece = item.as<CSaveEquip>()) {
         const CTEquip* equip = CData::I()->getEquipData(piece->tid);
         overlay.SetSelectedEquipId(piece->id);
         row.SetRarity(equip);
-        show(equip->name);
+        show(equip ? equip->name : piece->tid);
     }
     overlay.UpdateCardListView(list_.get());
 }
@@ -77,7 +78,8 @@ void ListPage::ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) {
 }
 
 bool ListPage::canChoose(const CSaveEquip& piece) const {
-    return CData::I()->getEquipData(piece.tid)->character == "0";
+    const CTEquip* equip = CData::I()->getEquipData(piece.tid);
+    return equip && equip->character == "0";
 }
 
 void ListPage::Sort() {

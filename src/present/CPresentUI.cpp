@@ -68,9 +68,9 @@ void CPresentUI::receive(const std::shared_ptr<CSavePresent>& present) {
     ask({present->presentId}, [present](const std::vector<Vel::DataRef>& received) {
         CSceneManager& scenes = *CSceneManager::I();
         const std::string title = CMSG::T("ITEM_RECIEVE_TITLE");
-        if (present->isItemPack)
-            return scenes.ShowItemPackReceiveResult(
-                CData::I()->GetItemData(present->itemId)->value1, title, {}, present->num);
+        const CTItem* const item = CData::I()->GetItemData(present->itemId);
+        if (present->isItemPack && item)
+            return scenes.ShowItemPackReceiveResult(item->value1, title, {}, present->num);
         const Vel::DataStore& first = *received.front();
         scenes.showItemReceiveDialog(title, CMSG::T("ITEM_RECIEVE_MESSAGE"), std::to_string(first.Int("num")),
             first.String("itemId"), ITEM_TYPE(first.Int("itemType")), {});

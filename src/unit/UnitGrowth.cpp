@@ -144,12 +144,14 @@ void CUnitModel::askForLuck() {
 
 void CUnitModel::tellLuck(int success) {
     const std::string title = CMSG::T("LUCK_UP_TITLE");
-    if (success == NET_OK) {
+    if (success != NET_OK) {
+        tell(title, CMSG::T("LUCK_UP_FAILED", success));
+    } else if (!unit()) {
+        tell(title, "ラックが上がりました");
+    } else {
         CAudio::I()->playVoice(unit()->cId2, LUCK_VOICE);
         tell(title, CMSG::T("LUCK_UP_SUCCESS", unit()->luck + m_card->additionalLuck),
             {engine::nobody, [] { CAudio::I()->stopVoice(true); }});
-    } else {
-        tell(title, CMSG::T("LUCK_UP_FAILED", success));
     }
     rebuild();
 }
@@ -196,7 +198,7 @@ void CUnitModel::tellMystery(int success) {
                      : success == 2   ? "大成功"
                      : success == 3   ? "極大成功"
                                       : "成功");
-    if (success >= NET_OK) CAudio::I()->playVoice(unit()->cId2, MYSTERY_VOICE);
+    if (success >= NET_OK && unit()) CAudio::I()->playVoice(unit()->cId2, MYSTERY_VOICE);
     if (popup_) popup_->close();
     rebuild();
 }
@@ -223,6 +225,10 @@ void CUnitModel::tellRelease(int success, const Card& newCard) {
         return rebuild();
     }
     takeAnew(newCard);
+    if (!unit()) { // newer than the tables
+        tell(CMSG::T("UNIT_RELEASE"), "仲間になりました");
+        return rebuild();
+    }
     CAudio::I()->playVoice(unit()->cId2, JOINED_VOICE);
     result().ShowNewCharacter(*m_card, then([this] {
         if (isAlive()) rebuild();
