@@ -157,10 +157,10 @@ void CStaminaRecover::ShowRecoverDialog(const Kind& kind, const std::string& ite
                       : offerShop(CMSG::T("COMMON_ITEM_SHORTAGE_MESSAGE", std::string("回復アイテム")),
                             "回復アイテムを\n購入しに行きますか？", CData::MERCHANT_SHOP_ID);
 
-    CSceneManager::I()->showSelectDialog(kind.title,
+    CSceneManager::I()->showPaymentDialog(kind.title,
         CMSG::F(
             kind.question, isGems ? gemName() : item->name, now, maximum, now + *points, held, held - useNum),
-        then([=, this, &kind](int question) { recover(kind, itemId, useNum, question); }), {});
+        then([=, this, &kind](int question) { recover(kind, itemId, useNum, question); }));
 }
 
 void CStaminaRecover::recover(const Kind& kind, const std::string& itemId, int useNum, int question) {

@@ -131,7 +131,16 @@ void CSceneManager::hideSingleDialog(int Id, Hidden hideCallback) {
 
 void CSceneManager::showSelectDialog(const Text& title, const Text& message, onDialogCallback yesCallback,
     onDialogCallback noCallback, bool yesActive) {
-    openDialog(SelectDialogTemplate, SELECT, [&](engine::Object& frame, int id) {
+    ask(SelectDialogTemplate, title, message, yesCallback, noCallback, yesActive);
+}
+
+void CSceneManager::showPaymentDialog(const Text& title, const Text& message, onDialogCallback yesCallback) {
+    ask(engine::Template("dialogs/payment"), title, message, yesCallback, {}, true);
+}
+
+void CSceneManager::ask(const engine::Template& kind, const Text& title, const Text& message,
+    onDialogCallback yesCallback, onDialogCallback noCallback, bool yesActive) {
+    openDialog(kind, SELECT, [&](engine::Object& frame, int id) {
         parts::write(frame, "Title", title);
         parts::write(frame, "Message", message);
         if (yesActive)

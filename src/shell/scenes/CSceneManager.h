@@ -72,7 +72,9 @@ public:
 
     void showSelectDialog(const Text& title, const Text& message, onDialogCallback yesCallback,
         onDialogCallback noCallback, bool yesActive = true);
-    void hideSelectDialog(int Id, Hidden hideCallback = {});
+    // The same for what something costs: on a light plate, where its dark red can be read.
+    void showPaymentDialog(const Text& title, const Text& message, onDialogCallback yesCallback);
+    void hideSelectDialog(int Id, Hidden hideCallback = {}); // either of them
 
     // Frames what the caller has built, in a window that grows with it up to a height, and then scrolls. The
     // dialog owns it from then on. A fixed height counts from 440 to 860. Returns the dialog's id, or 0.
@@ -199,6 +201,8 @@ private:
     using Fill = std::function<void(engine::Object& frame, int id)>;
     std::optional<int> openDialog(const engine::Template& kind, const char* name, const Fill& fill);
     void closeDialog(int id, const char* name, Hidden hideCallback);
+    void ask(const engine::Template& kind, const Text& title, const Text& message,
+        onDialogCallback yesCallback, onDialogCallback noCallback, bool yesActive);
     // Only the button's first press counts.
     static void onPress(engine::Object& frame, const char* child, std::function<void()> press);
     // The button tells the caller and then closes the dialog, unless that has closed it or left the scene.
