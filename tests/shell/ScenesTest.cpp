@@ -1,6 +1,8 @@
 #include "support/RunningGame.h"
 
+#include "engine/draw/Image.h"
 #include "engine/ui/InputField.h"
+#include "shell/dialogs/Shade.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 
@@ -93,6 +95,36 @@ TEST_F(DialogsTest, ASingleDialogClosesItself) {
     }
     EXPECT_EQ(ids, (std::vector<int>{0, 1}));
     EXPECT_EQ(errors, "");
+}
+
+TEST_F(DialogsTest, TheGameIsNoDarkerBehindSeveralOfThem) {
+    const auto light = [] {
+        float through = 1;
+        for (const Shade* shade : World::root().allBelow<Shade>()) {
+            const auto* group = shade->object().getAbove<CanvasGroup>();
+            const Color color = shade->object().get<Image>()->color;
+            if (shade->isRunning()) through *= 1 - color.a * (group ? group->alpha : 1.0f);
+        }
+        return through;
+    };
+    scenes().showSingleDialog("", "", {});
+    pass(0.5f);
+    const float behindOne = light();
+    EXPECT_LT(behindOne, 0.5f);
+    const auto expectTheSame = [&](const char* when) {
+        for (int frame = 0; frame < 25; ++frame) {
+            World::frame(0.02f);
+            EXPECT_NEAR(light(), behindOne, 0.01f) << when << frame;
+        }
+    };
+    scenes().showSelectDialog("", "", {}, {});
+    expectTheSame("a second one opens ");
+    overlay().showMiniLoading();
+    expectTheSame("something loads ");
+    overlay().hideMiniLoading();
+    expectTheSame("it has loaded ");
+    press("No");
+    expectTheSame("the second one closes ");
 }
 
 TEST_F(DialogsTest, ASelectDialogIsClosedByWhoeverAsked) {

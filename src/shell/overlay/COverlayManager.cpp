@@ -154,6 +154,7 @@ void COverlayManager::hideAllLoading() {
 void COverlayManager::showMiniLoading() {
     stopAction(miniHiding);
     if (!miniLoading->object().isActive()) setAlpha(*miniLoading, 0); // else it fades on from where it is
+    miniLoading->object().moveToLast();
     miniLoading->object().setActive(true);
     miniLoading->startProgress();
     miniShowing_ = runAction(Vel::FadeTo::create(&miniLoading->object(), 1, FADE_TIME));
@@ -163,6 +164,9 @@ void COverlayManager::hideMiniLoading() {
     if (!miniLoading || !miniLoading->object().isActive()) return;
     stopAction(miniHiding);
     stopAction(miniShowing_);
+    // The answer may be told in a dialog, which the fading view would shine through.
+    miniLoading->object().moveToLast();
+    miniLoading->object().setSiblingIndex(Modal->siblingIndex());
     miniHiding = runAction(fadeOut(*miniLoading));
     miniLoading->hide();
 }
