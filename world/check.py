@@ -206,6 +206,11 @@ scratchInfo id images/scratch/*.png
 functionalTutorial name images/tutorial/help/*.png
 event_tutorial name images/tutorial/help/*.png
 events id images/event/*/top.png
+events id images/event/*/quest.png
+events id images/event/*/quest_banner.png
+events id images/event/*/home_banner.png
+arena id images/quest_banner/*.png
+banner image images/home/banner/*/*.png
 quest banner images/quest_banner/*.png
 midmap banner images/quest_banner/*.png
 battle bg_image images/battle/map_tile/*.png
@@ -220,6 +225,9 @@ for line in assets.strip().split("\n"):
 for quest in (quest["id"] for row in tables["in_midmap"] for quest in json.loads(row["json"])["quests"]):
     if f"images/chapter_title/{quest}.png" not in made:
         faults.append(f"in_midmap: the icon of {quest} has no title")
+for row in tables["arena"]:  # outside its time a ranking arena is shown grey
+    if row["type"] == 2 and f"images/quest_banner/{row['id']}_g.png" not in made:
+        faults.append(f"arena {row['id']}: there is no grey banner")
 for row in tables["shop"]:
     if (banner := f"images/shop/{'limited' if row['limit'] else 'banner'}/{row['bannerId']}.png") not in made:
         faults.append(f"shop {row['id']}: there is no {banner}")
