@@ -1,4 +1,4 @@
-// Banners that turn: by buttons, or when a finger throws them aside.
+// Banners that turn: by buttons, or when a finger throws them aside. No scene of the game uses it yet.
 #pragma once
 
 #include "toolkit/action/Action.h"

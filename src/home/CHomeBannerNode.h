@@ -1,4 +1,4 @@
-// A banner whose picture is among the installed ones.
+// A banner whose picture is among the installed ones. No scene of the game uses it yet.
 #pragma once
 
 #include "engine/draw/Image.h"

@@ -1,4 +1,4 @@
-// Writes the app's version into the text on its object.
+// Writes the app's version into the text on its object. No scene of the game uses it yet.
 #pragma once
 
 #include "engine/Component.h"

@@ -1,4 +1,4 @@
-// Stands on an effect's object: the effect holds itself between these frames.
+// Stands on an effect's object: the effect holds itself between these frames. No scene of the game uses it yet.
 #pragma once
 
 #include "engine/Component.h"

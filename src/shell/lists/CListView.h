@@ -15,7 +15,7 @@ public:
     REFLECT(CListView)
 };
 
-// One beside the other.
+// One beside the other. No scene of the game uses it yet.
 class CListViewHorizontal : public PooledList {
 public:
     CListViewHorizontal() : PooledList({.horizontal = true, .margin = 10, .end = 40, .keepsItems = false}) {}

@@ -1,4 +1,5 @@
 // A row of tab buttons over pages that lie side by side. Choosing a tab raises it and slides all pages.
+// No scene of the game uses it yet.
 #pragma once
 
 #include "toolkit/action/Action.h"

@@ -1,4 +1,4 @@
-// Outlines a text of the world, beside it on its object.
+// Outlines a text of the world, beside it on its object. No scene of the game uses it yet.
 #pragma once
 
 #include "engine/text/TextMesh.h"
