@@ -3,11 +3,11 @@
 #include "data/CData.h"
 #include "data/DisplayOrder.h"
 #include "data/Item.h"
+#include "engine/ui/Column.h"
 #include "engine/ui/ScrollView.h"
 #include "gacha/CGachaPageNode.h"
 #include "gacha/CGachaResult.h"
 #include "gacha/CGachaUI.h"
-#include "gacha/Column.h"
 #include "gacha/GachaOffer.h"
 #include "gacha/scratch/CScratch.h"
 #include "gacha/scratch/CScratchManager.h"
@@ -25,8 +25,6 @@
 using engine::Object;
 
 namespace {
-
-constexpr float LIST_GAP = 34;
 
 engine::Ref<CGachaManager> gachaScreen;
 
@@ -108,7 +106,7 @@ void CGachaManager::showTutorialGacha(const std::string& gachaId) {
     if (!content) return;
     openGuide();
     addPage(gachaId);
-    stackChildren(*content, LIST_GAP);
+    content->get<engine::Column>()->arrange();
     gachaPageUIObject->setActive(true);
 }
 
@@ -138,7 +136,7 @@ void CGachaManager::showList(const std::string& scrollTo) {
     content->destroyChildren();
     for (const CTGachaInfo* gacha : listedGachas()) addPage(gacha->id);
     noticeObject.make(content.get());
-    stackChildren(*content, LIST_GAP);
+    content->get<engine::Column>()->arrange();
     gachaPageUIObject->setActive(true);
     scrollGachaListView(scrollTo);
 }

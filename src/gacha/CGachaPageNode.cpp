@@ -2,9 +2,9 @@
 
 #include "data/CData.h"
 #include "data/Unit.h"
+#include "engine/ui/Column.h"
 #include "gacha/CGachaCheckUnit.h"
 #include "gacha/CGachaManager.h"
-#include "gacha/Column.h"
 #include "gacha/DrawButton.h"
 #include "gacha/GachaOffer.h"
 #include "gacha/scratch/ChanceTime.h"
@@ -15,7 +15,7 @@ using engine::Object;
 
 namespace {
 
-constexpr float PAGE_GAP = 12, PAGE_MARGIN = 16;
+constexpr float ROW_GAP = 12;
 
 constexpr std::pair<const char*, GACHA_TYPE> DRAWS[]{
     {"Btn1", GACHA_TYPE::SINGLE}, {"Btn2", GACHA_TYPE::MULTIPLE10}, {"Btn3", GACHA_TYPE::MULTIPLE5}};
@@ -28,7 +28,7 @@ void shareRow(const Object& row) {
     float x = -share * float(shown.size() - 1) / 2;
     for (Object* each : shown) {
         each->setPosition({x, 0});
-        each->setSize({share - PAGE_GAP, each->size().y});
+        each->setSize({share - ROW_GAP, each->size().y});
         x += share;
     }
 }
@@ -58,7 +58,7 @@ void CGachaPageNode::initilizeGacha(const std::string& gachaId) {
     showDraws();
     showPeriod(*gacha);
     showScratchCard();
-    stackChildren(object(), PAGE_GAP, PAGE_MARGIN);
+    object().get<engine::Column>()->arrange();
 }
 
 void CGachaPageNode::showPickup(const CTGachaInfo& gacha) {
@@ -93,7 +93,7 @@ void CGachaPageNode::showDraws() {
         isAny |= !text.empty();
     }
     merit.setActive(isAny);
-    stackChildren(merit, 0);
+    merit.get<engine::Column>()->arrange();
 }
 
 void CGachaPageNode::showPeriod(const CTGachaInfo& gacha) {

@@ -232,6 +232,7 @@ TEST_F(WidgetsTest, AScrollViewSpringsBackToItsEnds) {
 TEST_F(WidgetsTest, AColumnPlacesItsActiveChildren) {
     Column& column = make<Column>();
     column.spacing = 10;
+    column.top = 8;
     column.bottom = 5;
     for (int i = 0; i < 3; ++i) {
         Object& row = Object::create("row", &column.object());
@@ -239,8 +240,8 @@ TEST_F(WidgetsTest, AColumnPlacesItsActiveChildren) {
         row.setActive(i != 1);
     }
     column.arrange();
-    EXPECT_EQ(column.object().size(), (Vec2{100, 95}));
-    EXPECT_EQ(column.object().child(2)->position().y, -70);
+    EXPECT_EQ(column.object().size(), (Vec2{100, 103}));
+    EXPECT_EQ(column.object().child(2)->position().y, -78);
 }
 
 } // namespace
