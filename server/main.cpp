@@ -11,8 +11,10 @@
 #include "Faults.h"
 #include "Game.h"
 #include "Pages.h"
+#include <charconv>
 #include <httplib.h>
 #include <iostream>
+#include <sstream>
 #include <thread>
 
 namespace {
@@ -47,6 +49,23 @@ bool strike(const Faults::Fault& fault, httplib::Response& response) {
 // A long battle's log has some hundred kilobytes.
 constexpr size_t mostPosted = 8 << 20;
 
+// A form's text as it was before it was escaped.
+std::string unescaped(std::string_view text) {
+    std::string plain;
+    for (size_t at = 0; at < text.size(); ++at) {
+        const std::string_view digits = text.substr(at + 1, 2);
+        unsigned char letter = 0;
+        if (text[at] == '%' && digits.size() == 2 &&
+            std::from_chars(digits.begin(), digits.end(), letter, 16).ptr == digits.end()) {
+            plain += char(letter);
+            at += 2;
+        } else {
+            plain += text[at] == '+' ? ' ' : text[at];
+        }
+    }
+    return plain;
+}
+
 // The fields of a posted form. The library itself refuses those beyond 8 KB, and a long battle's log has
 // more. What is too long is not read to its end.
 std::optional<std::map<std::string, std::string>> readForm(const httplib::ContentReader& read) {
@@ -56,9 +75,11 @@ std::optional<std::map<std::string, std::string>> readForm(const httplib::Conten
         return body.size() <= mostPosted;
     });
     if (!isWhole) return std::nullopt;
-    httplib::Params fields;
-    httplib::detail::parse_query_text(body, fields);
-    return std::map<std::string, std::string>(fields.begin(), fields.end());
+    std::map<std::string, std::string> fields;
+    std::istringstream form(body);
+    for (std::string name, value; std::getline(form, name, '=') && std::getline(form, value, '&');)
+        fields[unescaped(name)] = unescaped(value);
+    return fields;
 }
 
 void answer(const httplib::Request& request, httplib::Response& response,
