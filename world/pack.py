@@ -3,13 +3,15 @@
     world/pack.py [OUT]        OUT is build/bundles
 
 The format is described in src/engine/Bundle.h. What was drawn or played before lies in build/world under a name
-made of its source, so that only new things cost time.
+made of its source, so that only new things cost time. Drawings read no tables by themselves: what comes from one
+is handed to them when they are listed, and so counts as their source.
 """
 import concurrent.futures
 import hashlib
 import json
 import os
 import pathlib
+import shutil
 import subprocess
 import sys
 
@@ -27,10 +29,13 @@ def digest(*parts):
     return whole.hexdigest()[:24]
 
 
-def sources():
-    """A word for all that the bundles are made of."""
-    files = [f for folder in ("pictures", "sounds", "animations", "tables", "scenarios") for f in (WORLD / folder).glob("**/*") if f.suffix in (".py", ".json")]
+def state(*folders):
+    """A word for all that these folders hold."""
+    files = [f for folder in folders for f in (WORLD / folder).glob("**/*") if f.suffix in (".py", ".json")]
     return digest(*(part for f in sorted([*files, pathlib.Path(__file__)]) for part in (f.relative_to(WORLD), f.read_bytes())))
+
+
+DRAWN = KEPT / "drawn" / state("pictures", "animations")
 
 
 def kept(name, make):
@@ -44,18 +49,33 @@ def kept(name, make):
     return file.read_bytes()
 
 
-def render(svg):
-    """A picture's pixels as PNG."""
+def source(value):
+    """What a drawing is given, as a text that is the same in the next run: of functions, where they stand."""
+    if hasattr(value, "__code__"):
+        given = [value.__defaults__, [cell.cell_contents for cell in value.__closure__ or ()]]
+        return f"{value.__module__} {list(value.__code__.co_positions())} {source(given)}"
+    if isinstance(value, dict):
+        return source(list(value.items()))
+    if isinstance(value, (list, tuple)):
+        return f"[{', '.join(map(source, value))}]"
+    return source(vars(value)) if hasattr(value, "__dict__") else repr(value)
 
-    def draw(file):
-        subprocess.run(["rsvg-convert", "--unlimited", "-o", str(file)], input=svg.encode(), check=True)
 
-    return kept(f"pictures/{digest(svg)}.png", draw)
+def render(draw):
+    """The pixels of a drawing as PNG. As long as no drawing's code changes, only those given something new draw."""
+
+    def rendered(file):
+        svg = str(draw()).encode()
+        name = f"pictures/{digest(svg)}.png"
+        kept(name, lambda file: subprocess.run(["rsvg-convert", "--unlimited", "-o", str(file)], input=svg, check=True))
+        os.link(KEPT / name, file)
+
+    return kept(DRAWN / f"{digest(source(draw))}.png", rendered)
 
 
 def picture(row):
     bundle, path, draw = row
-    return bundle, path, "texture", render(str(draw()))
+    return bundle, path, "texture", render(draw)
 
 
 def sound(row):
@@ -107,9 +127,12 @@ def make(job):
 def main():
     global ROWS
     out = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else ROOT / "build/bundles")
-    state, stamp = sources(), out.parent / f"{out.name}.stamp"
-    if stamp.exists() and stamp.read_text() == state:
+    now, stamp = state("pictures", "sounds", "animations", "tables", "scenarios"), out.parent / f"{out.name}.stamp"
+    if stamp.exists() and stamp.read_text() == now:
         return
+    for old in DRAWN.parent.glob("*"):
+        if old != DRAWN:
+            shutil.rmtree(old)
     ROWS = rows()
     jobs = [(kind, i) for kind in (1, 0) for i in range(len(ROWS[kind]))]
     with concurrent.futures.ProcessPoolExecutor(os.cpu_count()) as workers:  # forked: they know ROWS
@@ -127,7 +150,7 @@ def main():
         if file.is_file() and str(file.relative_to(out)) not in bundles:
             file.unlink()
     write(ROOT / "resources/sound/bgm/title.wav", kept_title())
-    stamp.write_text(state)
+    stamp.write_text(now)
     size = sum(f.stat().st_size for f in out.glob("**/*") if f.is_file())
     print(f"{len(bundles)} bundles, {size / 1e6:.1f} MB, in {out}")
 

@@ -70,11 +70,11 @@ def assets(render):
         templates.append((folder, f"{path}_Control.json", "template", template(path, "01_wait" if "/battle_" in folder else "").encode()))
         others.append((folder, f"{path}.json", "animation", str(stage).encode()))
         if image not in drawn:
-            drawn[image] = render(str(draw()))
+            drawn[image] = render(draw)
             others.append((folder, image, "texture", drawn[image]))
     digits = "images/battle/damage_number"
     for kind in (kind for kind in shapes.HITS if kind != "miss"):
         for i in range(10):
-            others.append((digits, f"{digits}/{kind}_{i}.png", "texture", render(str(shapes.digit(kind, i)))))
-    others.append((digits, f"{digits}/damage_null.png", "texture", render(str(Sheet(*shapes.DIGIT)))))
+            others.append((digits, f"{digits}/{kind}_{i}.png", "texture", render(lambda kind=kind, i=i: shapes.digit(kind, i))))
+    others.append((digits, f"{digits}/damage_null.png", "texture", render(lambda: Sheet(*shapes.DIGIT))))
     return templates + others
