@@ -94,8 +94,8 @@ TEST_F(GrowthTest, EachSortKeyGoesByItsOwnField) {
             }
             CData::I()->loadTable(table, "{\"" + table + "\": [" + rows + "]}");
             receive({{list, R"({"list": [)" + rows + "]}"}});
-            save().SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE(key + 1));
-            save().SaveEquipSort(SORT_ORDER::DESCENDING, EQUIP_SORT_TYPE(key + 1));
+            save().m_localSave->SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE(key + 1));
+            save().m_localSave->SaveEquipSort(SORT_ORDER::DESCENDING, EQUIP_SORT_TYPE(key + 1));
             EXPECT_EQ(
                 isUnit ? ids(save().getSortedCardList()) : ids(save().getSortedEquipList()), "high low ")
                 << table << " by " << fields[key].name;
