@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fstream>
 #include <iostream>
+#include <optional>
 #include <unistd.h>
 #include <utility>
 
@@ -130,33 +131,55 @@ static bool isChange(const Json& data) {
         data.members(), [](auto& each) { return each.key != "stamina" && each.key != "arenaStamina"; });
 }
 
-// What tells one payment from another, short enough to be kept.
-static std::string contentOf(const Operation& operation, const Json& asked) {
+// What tells one payment from another, short enough to be kept: its id, or what it is for when the client sends
+// none.
+static std::string markOf(const Operation& operation, const Json& asked) {
     Json content;
-    content["path"] = operation.path;
-    for (std::string field : operation.needs) {
-        field = nameOf(field);
-        content[field] = asked[field];
+    if (asked.has("requestId")) {
+        content["requestId"] = asked["requestId"];
+    } else {
+        content["path"] = operation.path;
+        for (std::string field : operation.needs) {
+            field = nameOf(field);
+            content[field] = asked[field];
+        }
     }
     return std::to_string(std::hash<std::string>()(content.write()));
 }
 
-static void keepPayment(Player& player, const std::string& content, const Json& reply) {
-    Json& last = player.account["lastPayment"];
-    last["asked"] = content;
-    last["reply"] = reply;
-    last["change"] = player.profile["changes"];
+static void keepPayment(Player& player, const std::string& mark, const Json& reply) {
+    constexpr size_t mostKept = 20;
+    Json payment;
+    payment["mark"] = mark;
+    payment["reply"] = reply;
+    payment["change"] = player.profile["changes"];
+    Json::Array& payments = player.account["payments"].items();
+    payments.push_back(payment);
+    if (payments.size() > mostKept) payments.erase(payments.begin());
+}
+
+// The answer to a payment that need not be made: it was made before, or the client must first know how things
+// stand.
+static std::optional<Json> earlierAnswer(
+    const Player& player, const Operation& operation, const Json& asked, int64_t heard) {
+    const Json::Array& payments = player.account["payments"].items();
+    const std::string mark = markOf(operation, asked);
+    if (asked.has("requestId")) {
+        const auto made = std::ranges::find_if(
+            payments, [&](const Json& payment) { return payment["mark"].text() == mark; });
+        return made == payments.end() ? std::nullopt : std::optional((*made)["reply"]);
+    }
+    if (payments.empty() || heard >= payments.back()["change"].number()) return std::nullopt;
+    constexpr int outOfDate = -50; // says nothing of the player's purses, as -1 often does
+    return payments.back()["mark"].text() == mark ? payments.back()["reply"] : result(outOfDate);
 }
 
 Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) const {
     const int64_t changes = player.profile["changes"].number(),
                   heard = asked.has("changes") ? asked["changes"].number() : changes;
-    const Json last = player.account["lastPayment"];
-    if (operation.isPaid && heard < last["change"].number()) {
-        const bool isSame = last["asked"].text() == contentOf(operation, asked);
-        constexpr int outOfDate = -50; // says nothing of the player's purses, as -1 often does
-        return withAllData(isSame ? last["reply"] : result(outOfDate), player, heard);
-    }
+    if (operation.isPaid)
+        if (auto answer = earlierAnswer(player, operation, asked, heard))
+            return withAllData(*answer, player, heard);
     const Player before = player;
     player.recover(world_);
     Json freshMissions = player.beginDay(world_);
@@ -183,7 +206,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     for (std::string value : {"stamina", "arenaStamina"})
         if (data.has(value + "RecoverTime")) data[value] = player.profile[value];
     if (isChange(data)) data["changes"] = player.profile["changes"] = changes + 1;
-    if (operation.isPaid) keepPayment(player, contentOf(operation, asked), call.reply);
+    if (operation.isPaid) keepPayment(player, markOf(operation, asked), call.reply);
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
     addData(data, player, operation.sends);

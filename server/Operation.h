@@ -33,9 +33,10 @@ struct Operation {
     // Changes the player and fills the reply. Throws a Refusal where the client asks for what it may not do.
     void (*run)(Call&);
     // Whether the player pays or receives something. That happens once, also when the reply is lost: the
-    // changes of the player's data are counted, and each request carries the number of the last one that the
-    // client has heard of. When a payment has been made since, the same request gets the same reply again,
-    // and any other payment is refused until the client knows how things stand.
+    // client asks again by the same "requestId", and gets the same reply again. A client that sends none is
+    // known by "changes": the changes of the player's data are counted, and each request carries the number
+    // of the last one that the client has heard of. When a payment has been made since, the same request
+    // gets the same reply, and any other payment is refused until the client knows how things stand.
     bool isPaid = false;
 };
 constexpr bool paid = true;

@@ -16,6 +16,8 @@
 #include "toolkit/Log.h"
 #include "toolkit/Random.h"
 
+#include <random>
+
 const std::string CNetwork::NETWORK_ERROR_TITLE = "通信エラー";
 const std::string CNetwork::NETWORK_ERROR_MESSAGE = "通信エラーが発生しました\n[Code:{0}]";
 
@@ -38,6 +40,16 @@ void hideMiniLoading() {
 bool isBlank(std::string text) {
     for (size_t wide; (wide = text.find("　")) != text.npos;) text.erase(wide, std::string_view("　").size());
     return text.find_first_not_of(' ') == text.npos;
+}
+
+// The ids of requests whose reply is still to come, or was lost, by what they ask for. The same request keeps
+// its id, whatever was asked in between: the server knows it by that, and takes no payment twice.
+std::map<std::string, std::string> unanswered;
+
+// Unlike the game's dice, it never repeats itself, also after a restart.
+std::string newRequestId() {
+    std::random_device random;
+    return std::to_string(std::uint64_t(random()) << 32 | random());
 }
 
 void reportEvents(const CNetwork::Reply& reply) {
@@ -76,11 +88,19 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     if (!param) return;
     if (url.empty() || !CData::USE_SERVER) return callback(NET_OK, std::make_shared<Reply>());
 
+    const Text asked = url + param->toJson();
+    const Text& requestId = unanswered.try_emplace(asked, newRequestId()).first->second;
+    const Answered answered = then([asked, callback](int result, Vel::DataRef reply) {
+        if (result != NET_TRANSPORT_FAILED && result != NET_UNDECIPHERABLE) unanswered.erase(asked);
+        callback(result, reply);
+    });
+
     param->set("__R__", Vel::C::rand());
     param->set("userId", CSave::I()->getUserId());
     param->set("uuId", CSave::I()->getUUId());
     param->set("dataVersion", CSave::I()->GetDataVersion());
-    // Where a reply was lost, the next request still carries the old number: nobody pays twice.
+    param->set("requestId", requestId);
+    // Where a reply was lost, this is still the old number, and the server tells everything anew.
     param->set("changes", CSave::I()->getChanges());
     param->set("OS", "Android");
     param->set("applicationVersion", engine::Settings::text("applicationVersion"));
@@ -89,7 +109,7 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     Vel::C::LOG("↑Upload:" + byteCount(g));
     setProgress(20);
     htmlAccess(NETWORK_URL() + url, g, c,
-        then([this, callback](int result, const Text& text) { received(result, text, callback); }));
+        then([this, answered](int result, const Text& text) { received(result, text, answered); }));
 }
 
 const std::string& CNetwork::AK() {

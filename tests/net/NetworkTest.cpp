@@ -12,6 +12,7 @@
 #include "net/CNetwork.h"
 #include "net/Envelope.h"
 #include "net/NetResult.h"
+#include "net/NetworkTest.h"
 #include "net/ServersPlayer.h"
 #include "state/CLocalSave.h"
 #include "state/CSave.h"
@@ -33,41 +34,6 @@ TEST(EnvelopeTest, WhateverDoesNotDecodeIsOneFailure) {
     for (const char* text : {"", "<html>", "[]", "{}", R"({"c":"AAAA","g":"AAAA"})", R"({"c":1,"g":[]})"})
         EXPECT_EQ(Envelope::open(text)->Int("success"), -989) << text;
 }
-
-// A new player of the local server.
-class NetworkTest : public ::testing::Test {
-protected:
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("net" + std::to_string(getpid()));
-
-    void SetUp() override {
-        std::filesystem::remove_all(folder);
-        engine::Files::setDataFolder(folder);
-        engine::Preferences::removeAll();
-        server.emplace(folder / "server");
-        engine::Object::create("data").add<CData>();
-        engine::Object::create("save").add<CSave>();
-        engine::Object::create("network").add<CNetwork>();
-    }
-    void TearDown() override {
-        engine::World::clear();
-        server.reset();
-    }
-
-    // Runs frames until the operation has called back. Returns its result; none when nothing came.
-    std::optional<int> ask(const std::function<void(CNetwork&, CNetwork::Done)>& operation) {
-        std::optional<int> result;
-        operation(*CNetwork::I(), {engine::nobody, [&](int code) { result = code; }});
-        runUntil([&] { return result.has_value(); });
-        return result;
-    }
-    void makePlayer() {
-        ASSERT_EQ(ask([](auto& net, auto done) { net.RequestMakeUserData(done); }), 1);
-        ASSERT_EQ(ask([](auto& net, auto done) { net.GetFirstAllData(done); }), 1);
-    }
-
-    std::optional<LocalServer> server;
-};
 
 TEST_F(NetworkTest, ANewPlayerGetsAnAccountAndAllData) {
     makePlayer();

@@ -29,7 +29,7 @@ Purses pursesOf(const Json& player) {
     for (auto& piece : records["EquipList"]["list"].items())
         purses["equipment's experience"] += piece["exp"].number();
     for (auto& sheet : records["PlayerScratchList"]["list"].items())
-        purses["scratches"] += sheet["scratchCount"].number();
+        purses["scratches"] += sheet["scratchCount"].number(), purses["sheets"] += sheet["page"].number();
     purses["units"] = int64_t(records["CardList"]["list"].items().size());
     purses["equipment"] = int64_t(records["EquipList"]["list"].items().size());
     purses["presents"] = int64_t(records["PlayerPresentList"]["list"].items().size());
@@ -70,8 +70,9 @@ const Step day[] = {
     {"Battle/StartBattle",
         R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
         "AP -2, plays +1"},
+    // Each unit gains once, and only those of the deck.
     {"Battle/EndBattle",
-        R"({"battleId": "", "difficulty": 1, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
+        R"({"battleId": "", "difficulty": 1, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"7\\\",\\\"addExp\\\":30}]}\"]"})",
         "AP +8, OD +100, experience +20, free gems +5, gold +800, item 200500 +3, stars +1, units' "
         "experience +210"},
     {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})",
@@ -106,7 +107,7 @@ const Step day[] = {
     {"Shop/ExchangeShopItem", R"({"id": "1060", "seq": 3, "num": 2})", ""}, // three a day
     {"Shop/Lot", R"({"gachaId": "1001", "type": 1})", "item 1112000110 +20"},
     {"Shop/Lot", R"({"gachaId": "1001", "type": 2})",
-        "free gems -300, item 1112000110 +180, item 1412000110 +20, scratches +1"},
+        "free gems -300, item 1112000110 +180, item 1412000110 +20, scratches +1, sheets +1"},
     {"Shop/Lot", R"({"gachaId": "1003", "type": 2})",
         "item 1112000110 +180, item 1311000110 +20, paid gems -600"},
     {"Shop/Lot", R"({"gachaId": "1004", "type": 1})", "friend points -100, item 200600 +1"},
@@ -135,6 +136,11 @@ const Step day[] = {
     {"Deck/SellFragment", R"({"sellList": {"0000000010": 4}})", "gold +400, item 0000000010 -4"},
     {"Battle/StartArena", R"({"ticket": 2, "type": 0, "arenaId": "100", "rivalId": "900001", "idx": 0})",
         "rights -2"},
+    {"Battle/EndArena", R"({"battleId": "", "log": "[]", "win": 1})", "presents +1"},
+    {"Shop/BuyStone", R"({"id": "1010", "seq": 6})", "gold +10000, paid gems -20"},
+    {"Shop/RenewScratch", R"({"scratchId": "1002"})", "sheets +1"},
+    {"Deck/ReleaseUnit", R"({"characterId": "2411000110"})", "item 2411000110 -20, units +1"},
+    {"Mission/ReceiveRewards", R"({"missionIds": ["2003", "2005"]})", "presents +2"},
 };
 
 } // namespace
@@ -166,6 +172,9 @@ protected:
             items.push_back(owned);
         }
         player["records"]["PlayerPresentList"]["list"].items()[1]["num"] = 2; // packs
+        Json sheet = Json::parse(R"({"scratchId": "1002", "page": 1})"); // with every cell open
+        for (int cell = 1; cell <= 10; cell++) sheet["opened" + std::to_string(cell)] = true;
+        player["records"]["PlayerScratchList"]["list"].add(sheet);
         std::ofstream(file()) << player.write();
     }
     void TearDown() override { std::filesystem::remove_all(folder); }
@@ -173,13 +182,16 @@ protected:
     std::filesystem::path file() const { return folder / "players" / (identity["userId"].text() + ".json"); }
     Json state() const { return Json::read(file()); }
 
-    // As the client sends it who knows of that many changes.
+    static int64_t changesIn(const Json& state) { return state["profile"]["changes"].number(); }
+
+    // As the client sends it who knows of that many changes. Each step is one wish of the player.
     Json ask(const Step& step, int64_t changes) {
         Json fields = Json::parse(step.asked);
         if (fields.has("battleId")) fields["battleId"] = battleId_;
         fields["userId"] = identity["userId"];
         fields["uuId"] = identity["uuId"];
         fields["changes"] = changes;
+        fields["requestId"] = std::to_string(std::uintptr_t(&step));
         Json reply = Game(world, folder).run(step.path, identity["uuId"].text(), fields);
         if (reply.has("battleId")) battleId_ = reply["battleId"];
         return reply;
@@ -190,20 +202,28 @@ private:
 };
 
 TEST_F(PursesTest, EachOperationChangesWhatItShouldOnce) {
+    const Step* lastPayment = nullptr;
+    Json lastAnswer;
     for (const Step& step : day) {
         const Json before = state();
-        const int64_t changes = before["profile"]["changes"].number();
-        const Json reply = ask(step, changes);
-        const Purses after = pursesOf(state());
-        EXPECT_EQ(difference(pursesOf(before), after), step.changes)
-            << step.path << " " << step.asked << " answers " << reply["success"].text();
+        const Json answer = ask(step, changesIn(before))["success"];
+        const Json after = state();
+        EXPECT_EQ(difference(pursesOf(before), pursesOf(after)), step.changes)
+            << step.path << " " << step.asked << " answers " << answer.text();
 
-        // The reply was lost, and the client asks again.
-        const Json again = ask(step, changes);
-        EXPECT_EQ(difference(after, pursesOf(state())), "") << step.path << " once more";
-        if (state()["account"]["lastPayment"]["change"].number() > changes) {
-            EXPECT_EQ(again["success"], reply["success"]) << step.path;
+        // The reply was lost, and the client asks again: at once, or when it has heard of the next payment.
+        const bool isPaid = before["account"]["payments"] != after["account"]["payments"];
+        const Json again = ask(step, changesIn(before))["success"];
+        EXPECT_EQ(difference(pursesOf(after), pursesOf(state())), "") << step.path << " once more";
+        if (!isPaid) continue;
+        EXPECT_EQ(again, answer) << step.path;
+        if (lastPayment) {
+            EXPECT_EQ(ask(*lastPayment, changesIn(after))["success"], lastAnswer) << lastPayment->path;
+            EXPECT_EQ(difference(pursesOf(after), pursesOf(state())), "")
+                << lastPayment->path << " once more after " << step.path;
         }
+        lastPayment = &step;
+        lastAnswer = answer;
     }
 }
 
