@@ -102,6 +102,7 @@ void startBattle(Call& call) {
         beginBattle(call, last["mapId"].text() == battleId && last["difficulty"] == call.asked["difficulty"]);
     battle["mapId"] = battleId;
     battle["difficulty"] = call.number("difficulty");
+    battle["cardIds"] = (*active)["cardIds"];
     battle["continues"] = 0;
     if (!lesson) {
         enter(call, detail, battle);
@@ -201,13 +202,18 @@ void openTreasures(Call& call, const Json& result, const Json& battle, Json& rew
     }
 }
 
-// Each unit gains the battle's experience and what it earned by its own deeds.
-void raiseUnits(Call& call, const Json& result, const std::string& battleId, int64_t experience) {
-    int64_t percent = campaignPercent(call.world, Campaign::experience, battleId);
-    for (auto& unit : result["users"].items())
-        if (Json* card = call.player.find("CardList", {{"id", unit["cardId"]}}))
-            (*card)["exp"] = (*card)["exp"].number() + experience * percent / 100 +
-                             std::clamp<int64_t>(unit["addExp"].number(), 0, 100000) * percent / 100;
+// Each unit of the deck gains the battle's experience and what it earned by its own deeds.
+void raiseUnits(Call& call, const Json& result, const Json& battle, int64_t experience) {
+    const int64_t percent = campaignPercent(call.world, Campaign::experience, battle["mapId"].text());
+    for (auto& id : battle["cardIds"].items()) {
+        const auto& units = result["users"].items();
+        const auto unit =
+            std::ranges::find_if(units, [&](const Json& fought) { return fought["cardId"] == id; });
+        Json* const card = call.player.find("CardList", {{"id", id}});
+        if (unit == units.end() || !card) continue;
+        (*card)["exp"] = (*card)["exp"].number() + experience * percent / 100 +
+                         std::clamp<int64_t>((*unit)["addExp"].number(), 0, 100000) * percent / 100;
+    }
 }
 
 // The client judges the missions by its log. The server knows by itself how often the player went on.
@@ -263,7 +269,7 @@ void winBattle(Call& call) {
     else
         clearBattle(call, battle, detail, rewards);
 
-    raiseUnits(call, result, battleId, detail["unit_exp"].number());
+    raiseUnits(call, result, battle, detail["unit_exp"].number());
     call.reply["tutorial"] = true;
     call.reply["clearedBattleId"] = battleId;
     call.reply["rewards"] = rewards;
