@@ -3,9 +3,11 @@
 
 void storeDecks(Call& call) {
     Player& player = call.player;
+    std::set<const Json*> changed;
     for (auto& [position, asked] : call.asked["decks"].members()) {
         Json* deck = player.find("Deck", {{"type", asked["type"]}, {"index", asked["index"]}});
-        if (!deck || asked["cardIds"].items().size() != 4 || asked["equipIds"].items().size() != 4)
+        if (!deck || !changed.insert(deck).second || asked["cardIds"].items().size() != 4 ||
+            asked["equipIds"].items().size() != 4)
             throw Refusal{-1};
         std::set<std::string> used;
         for (std::string frames : {"cardIds", "equipIds"})
@@ -22,8 +24,12 @@ void storeDecks(Call& call) {
 
 static void changeDecks(Call& call) {
     storeDecks(call);
+    enum { fire = 1, aqua, wood, light, dark, all }; // a slot each
+    std::set<int64_t> filled;
     for (auto& slot : call.items("supportDeck")) {
-        Json& kept = call.player.record("PlayerSupport", {{"element", slot["element"].number()}});
+        const int64_t element = slot["element"].number();
+        if (element < fire || element > all || !filled.insert(element).second) throw Refusal{-1};
+        Json& kept = call.player.record("PlayerSupport", {{"element", element}});
         for (auto field : {"cardId", "equipId"}) kept[field] = slot[field];
         if (slot["cardId"].text() != "0") call.player.card(slot["cardId"].text());
         if (slot["equipId"].text() != "0") call.player.equipment(slot["equipId"].text());

@@ -45,6 +45,12 @@ protected:
         return ask("Battle/EndBattle", fields({{"log", log}, {"battleId", started["battleId"]},
                                            {"difficulty", difficulty}, {"stars", stars}}));
     }
+    static Json supportDeck(std::initializer_list<const char*> elements) {
+        Json asked = Json::parse(R"({"decks": {}, "activeIndex": -1, "activeArenaIndex": -1})");
+        for (auto element : elements)
+            asked["supportDeck"].add(fields({{"element", element}, {"cardId", "1"}, {"equipId", "0"}}));
+        return asked;
+    }
     Json release() { return ask("Quest/CheckRelease", fields({{"midmapId", "100_010"}})); }
 };
 
@@ -102,6 +108,8 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
         {"Deck/ChangeSkillAtOnce", fields({{"cardId", "1"}, {"skillIds", fields({{"5", "607100"}})}}), -1},
         {"Player/Profile", fields({{"name", "十三文字もある長すぎる名前"}}), -2},
         {"Communication/FriendRequest", fields({{"friendId", "900-900-001"}}), -103},
+        {"Deck/ChangeDeckAtOnce", supportDeck({"7"}), -1}, // no element
+        {"Deck/ChangeDeckAtOnce", supportDeck({"6", "6"}), -1},
         // Neither has a story that could clear it.
         {"Quest/CompleteScenario",
             fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_010"}, {"scenarioId", ""}}), -1},
