@@ -175,6 +175,9 @@ int main(int count, char** words) try {
 
     httplib::Server server;
     server.set_payload_max_length(mostPosted);
+    // A connection holds a thread for as long as it may still send something.
+    server.new_task_queue = [] { return new httplib::ThreadPool(128); };
+    server.set_keep_alive_timeout(1);
     takeOrders(server, faults);
     serveOperations(server, envelope, game, faults);
     serveContents(server, contents, pages);
