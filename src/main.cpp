@@ -49,6 +49,9 @@ void open(const Options& options) {
     if (size != options.end() && std::sscanf(size->second.c_str(), "%dx%d", &width, &height) != 2)
         throw std::runtime_error("--size expects WIDTHxHEIGHT");
     Screen::open("宵灯りのクロニクル", width, height);
+    // Without a display SDL takes this driver by itself, and the game would run unseen for ever.
+    if (!options.contains("--steps") && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        throw std::runtime_error("there is no display; only a road (--steps) plays without one");
 
     if (const auto view = options.find("--view"); view != options.end())
         View::open(view->second);
