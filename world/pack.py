@@ -114,14 +114,22 @@ def write(file, content):
 def rows():
     """What each worker finds by its number."""
     import catalogue
+    import motion
     import pieces
 
-    return list(catalogue.pictures()), list(pieces.sounds())
+    return [*catalogue.pictures(), *motion.pictures()], list(pieces.sounds())
 
 
 def make(job):
     kind, number = job
     return (sound if kind else picture)(ROWS[kind][number])
+
+
+def counted(number, count, asset):
+    """Tells whoever watches how far it is."""
+    if sys.stderr.isatty():
+        print(f"\r\033[Kdrawing the world: {number} of {count}", end="" if number < count else "\r\033[K", file=sys.stderr, flush=True)
+    return asset
 
 
 def main():
@@ -136,10 +144,10 @@ def main():
     ROWS = rows()
     jobs = [(kind, i) for kind in (1, 0) for i in range(len(ROWS[kind]))]
     with concurrent.futures.ProcessPoolExecutor(os.cpu_count()) as workers:  # forked: they know ROWS
-        assets = list(workers.map(make, jobs, chunksize=2))
+        assets = [counted(number, len(jobs), asset) for number, asset in enumerate(workers.map(make, jobs, chunksize=2), 1)]
     import motion
 
-    assets = atlases(assets) + motion.assets(render) + assets
+    assets = atlases(assets) + motion.assets() + assets
 
     bundles = {}
     for bundle, path, kind, content in assets:

@@ -58,23 +58,32 @@ def rows():
         yield f"effect/login_bonus/{number}", f"{number}_login_bg", flashes.floating(180, 18, 700, 1300, 6), sparks
 
 
-def assets(render):
+def place(bundle, name):
+    """The folder of a bundle's animations, and where their picture lies."""
+    return f"{FOLDER}/{bundle}", f"{FOLDER}/{bundle}/Texture/{name}.png"
+
+
+def assets():
     """Rows of bundle, asset path, kind and bytes. Templates come first: they are what a bundle is about."""
-    templates, others, drawn = [], [], {}
-    for bundle, asset, stage, (name, draw) in rows():
-        folder = f"{FOLDER}/{bundle}"
-        image, path = f"{folder}/Texture/{name}.png", f"{folder}/{asset}"
+    templates, others = [], []
+    for bundle, asset, stage, (name, _) in rows():
+        folder, image = place(bundle, name)
+        path = f"{folder}/{asset}"
         if callable(stage):
             stage = stage(image)
         stage.textures[0]["image"] = image
         templates.append((folder, f"{path}_Control.json", "template", template(path, "01_wait" if "/battle_" in folder else "").encode()))
         others.append((folder, f"{path}.json", "animation", str(stage).encode()))
-        if image not in drawn:
-            drawn[image] = render(draw)
-            others.append((folder, image, "texture", drawn[image]))
+    return templates + others
+
+
+def pictures():
+    """What the animations show: rows of bundle, asset path and a function that draws its sheet."""
+    drawn = {place(bundle, name): draw for bundle, _, _, (name, draw) in rows()}
+    for (folder, image), draw in drawn.items():
+        yield folder, image, draw
     digits = "images/battle/damage_number"
     for kind in (kind for kind in shapes.HITS if kind != "miss"):
         for i in range(10):
-            others.append((digits, f"{digits}/{kind}_{i}.png", "texture", render(lambda kind=kind, i=i: shapes.digit(kind, i))))
-    others.append((digits, f"{digits}/damage_null.png", "texture", render(lambda: Sheet(*shapes.DIGIT))))
-    return templates + others
+            yield digits, f"{digits}/{kind}_{i}.png", lambda kind=kind, i=i: shapes.digit(kind, i)
+    yield digits, f"{digits}/damage_null.png", lambda: Sheet(*shapes.DIGIT)
