@@ -7,6 +7,7 @@ WALL = 9  # what costs this or more stops every move, and pushes too
 MOVES = [None, "walk", "heavy", "eque", "fly", "walk2", "eque2", "heavy2", "fly2", "nomove"]
 ATTACK, SUPPORT, MYSTERIES = 1, 2, (10, 11)
 NEAR, TILE_EFFECT = 1, 2
+ITEM = 3
 
 
 def battle_id(row):
@@ -43,6 +44,20 @@ def quests(tables):
         for other in fights:
             if other[:-4] == battle[:-4] and (other, difficulty) not in details:
                 yield f"battleDetail {other}: has no difficulty {difficulty}, but {battle} has"
+
+
+def sources(tables):
+    """Whoever looks for something is told of each battle that drops it, and everybody's memories can be found."""
+    rewards = {row["id"]: row["param"] for row in tables["reward"] if row["type"] == ITEM}
+    told = {(row["id"], battle_id(row), row["difficulty"]) for row in tables["item_get"]}
+    for row in tables["battleDetail"]:
+        enemies = [enemy for enemy in tables["enemy"] if enemy["id"].startswith(f"{battle_id(row)}_{row['difficulty']}")]
+        # the first two things of an enemy are what every shadow leaves
+        for reward in [row.get(f"drop{n}") for n in range(1, 5)] + [enemy.get(f"reward{n}") for enemy in enemies for n in (3, 4)]:
+            if reward in rewards and (rewards[reward], battle_id(row), row["difficulty"]) not in told:
+                yield f"item_get: nobody is told that {rewards[reward]} drops in {battle_id(row)} {row['difficulty']}"
+    for memory in {row["fragmentId"] for row in tables["character"] if row["fragmentId"]} - {item for item, *_ in told}:
+        yield f"item_get: there is no way to {memory}"
 
 
 class Field:
@@ -96,6 +111,7 @@ class Field:
 def faults(tables, maps):
     yield from skills(tables)
     yield from quests(tables)
+    yield from sources(tables)
     codes = {row["id"]: row["code"].replace(" ", "") for row in tables["winlose_condition"]}
     for battle, plan in maps.items():
         details = {row["difficulty"]: codes.get(row["win_condition"], "") for row in tables["battleDetail"] if battle_id(row) == battle}

@@ -82,12 +82,14 @@ const Step day[] = {
         "AP -6, guests +1, plays +1"},
     {"Battle/EndBattle",
         R"({"battleId": "", "difficulty": 1, "stars": "[]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":0}]}\"]"})",
-        "AP +12, experience +25, free gems +5, gold +600, item 200100 +4, item 200200 +3, units' "
+        "AP +12, experience +25, free gems +5, gold +600, item 1223000110 +2, item 1341000110 +2, item "
+        "200100 +4, item 200200 +3, units' "
         "experience +750"},
     {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 5})",
         ""}, // five a day
     {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 4})",
-        "AP -24, experience +100, gold +2400, item 200100 +16, item 200200 +12, item 700400 -4, plays +4"},
+        "AP -24, experience +100, gold +2400, item 1223000110 +8, item 1341000110 +8, item 200100 +16, item "
+        "200200 +12, item 700400 -4, plays +4"},
     {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 11})",
         ""}, // ten at once
     {"Quest/RecieveQuestMissionReward", R"({"questId": "100_010_010", "difficulty": 1, "step": 1})",
