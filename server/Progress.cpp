@@ -100,13 +100,12 @@ void markCleared(Call& call, const std::string& battleId, int64_t difficulty) {
     bool firstQuest =
         !quest["clear"].flag() && std::ranges::all_of(battlesOf(call, questId, difficulty),
                                       [&](auto& id) { return isCleared(call, id, difficulty); });
-    if (firstQuest) {
-        quest["clear"] = true;
+    if (firstQuest) quest["clear"] = true;
+    if (quest["clear"].flag()) // also when the next difficulty was not there yet the first time
         for (auto& detail : call.world.table("battleDetail"))
             if (World::idOf(detail).starts_with(questId + "_") &&
                 detail["difficulty"].number() == difficulty + 1)
                 reach(call, questId, difficulty + 1);
-    }
     call.reply["isBattleCleared"] = int(first);
     call.reply["isQuestCleared"] = int(firstQuest);
 }
