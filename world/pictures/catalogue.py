@@ -79,7 +79,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "新しい品が入荷", [("13000010", "happy")], 600),
     "images/home/banner/2001": (330, 130, scenery.equip, "曜日クエスト", "", [("2411000110", "happy")], 480),
     "images/home/banner/2002": (330, 130, scenery.gacha, "流れ星の岸", "", [("1311000110", "happy")], 460),
-    "images/scratch/1002": (680, 170, scenery.event, "灯祭りスクラッチ", "大当たりは金の呼び札", [("1112000110", "happy")], 150),
+    "images/scratch/1002": (680, 170, scenery.event, "灯祭りスクラッチ", "大当たりは呼び灯の札2枚", [("1112000110", "happy")], 150),
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりは灯石や武器", [("1112000110", "surprised")], 460),
 }
 CLOSED = {  # what the greyed banners say
