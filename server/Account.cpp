@@ -1,6 +1,7 @@
 #include "BattleStart.h"
 #include "Clock.h"
 #include "Events.h"
+#include "Friends.h"
 #include "Secret.h"
 #include <algorithm>
 
@@ -9,6 +10,7 @@ namespace {
 // Grants today's login bonuses, once a day.
 void greet(Call& call) {
     payEventRankings(call);
+    hearAnswers(call);
     std::string today = dateText(now()).substr(0, 10);
     Json& greeting = call.player.account["greeting"];
     if (greeting["day"].text() == today) return;

@@ -1,4 +1,5 @@
-#include "Operation.h"
+#include "Friends.h"
+#include "Clock.h"
 #include <algorithm>
 
 namespace {
@@ -58,6 +59,7 @@ void search(Call& call) {
 void askFriendship(Call& call) {
     Json record = relationTo(call, strangerOf(call, call.text("friendId")));
     record["status"] = int(requesting);
+    call.player.account["friendsAsked"][record["friendId"].text()] = dateText(now());
     call.player.list("PlayerFriendList").push_back(record);
 }
 
@@ -100,6 +102,29 @@ void showProfile(Call& call) {
 }
 
 } // namespace
+
+void greetNewcomer(Call& call) {
+    for (auto& other : call.world.others["others"].items())
+        if (other["status"].number() == requested && hindranceTo(call, other) == none)
+            call.player.list("PlayerFriendList").push_back(friendRecord(other));
+}
+
+void hearAnswers(Call& call) {
+    constexpr int64_t soonest = 1, latest = 24; // hours
+    for (auto& entry : call.player.list("PlayerFriendList")) {
+        if (entry["status"].number() != requesting ||
+            friendCount(call) >= call.player.profile["maxFriendNum"].number())
+            continue;
+        const std::string id = entry["friendId"].text();
+        // Whom the player had asked before the first login has no date of their own.
+        const std::string asked =
+            std::max(call.player.account["friendsAsked"][id].text(), call.player.profile["startDate"].text());
+        const int64_t hours = std::clamp(call.world.other(id)["hoursAway"].number(), soonest, latest);
+        if (now() < readDate(asked) + hours * 3600) continue;
+        entry["status"] = int(friends);
+        call.player.progress(call.world, "friend");
+    }
+}
 
 const std::vector<Operation> friendOperations = {
     {"Communication/SearchFriend", {"friendId"}, {}, search},

@@ -1,4 +1,5 @@
 #include "Tutorial.h"
+#include "Friends.h"
 
 namespace {
 
@@ -9,6 +10,7 @@ void finishStage(Call& call, int64_t stage) {
     Json& now = call.player.profile["tutorial"];
     if (now.number() != stage || stage == finished) return;
     now = stage == draw ? int64_t(drawResult) : stage == drawResult ? int64_t(finished) : stage + 1;
+    if (now.number() == finished) greetNewcomer(call);
 }
 
 void recordStage(Call& call) {

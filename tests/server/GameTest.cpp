@@ -548,6 +548,34 @@ TEST_F(GameTest, ANewcomerHasDoneNothingYetAndKnowsNobody) {
     EXPECT_EQ(attacksOnPlayer(), 0u);
 }
 
+TEST_F(GameTest, ANewcomerIsAskedForFriendshipAndAnswered) {
+    constexpr int64_t begin = 1766016000;
+    stopClock(begin);
+    world.beginning = [] { return "newcomer"; };
+    identity = Game(world, folder).run("Initial/makeUserData", "", {});
+    const auto friends = [&](int status) {
+        const Json all = Json::parse(everything()["PlayerFriendList"].text());
+        return std::ranges::count_if(
+            all["list"].items(), [&](const Json& each) { return each["status"] == Json(status); });
+    };
+    for (int stage : {1, 2, 3, 4, 5, 6, 7, 9}) {
+        EXPECT_EQ(friends(4), 0);
+        ask("Tutorial/RecordProgress", fields({{"finishId", stage}}));
+    }
+    EXPECT_EQ(friends(4), 3);
+
+    ask("Communication/FriendRequest", fields({{"friendId", "900-900-001"}}));
+    ask("Initial/CheckHourlyData");
+    EXPECT_EQ(friends(1), 0);
+    stopClock(begin + 86400);
+    ask("Initial/CheckHourlyData");
+    stopClock(0);
+    EXPECT_EQ(friends(1), 1);
+    Player told;
+    told.records["PlayerMission"] = Json::parse(everything()["PlayerMission"].text());
+    EXPECT_TRUE(told.record("PlayerMission", {{"missionId", "3401"}})["isCleared"].flag());
+}
+
 TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
     const auto fight = [&](bool won) {
         const Json started = ask("Battle/StartArena",
