@@ -1,3 +1,4 @@
+#include "Arena.h"
 #include "BattleStart.h"
 #include "Clock.h"
 #include "Events.h"
@@ -10,6 +11,7 @@ namespace {
 // Grants today's login bonuses, once a day.
 void greet(Call& call) {
     payEventRankings(call);
+    settleArenas(call);
     hearAnswers(call);
     std::string today = dateText(now()).substr(0, 10);
     Json& greeting = call.player.account["greeting"];

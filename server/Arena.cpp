@@ -42,69 +42,96 @@ const Json::Array ticketBonus = {100, 210, 330, 460, 600}, winBonus = {0, 0, 5, 
 
 const Json& openArena(Call& call, const std::string& id, int code) {
     auto& arena = call.world.row("arena", id);
-    if (!isOpen(arena["startdate"], arena["enddate"])) throw Refusal{code};
+    const Json dates = thisWeeks(arena);
+    if (!isOpen(dates["startdate"], dates["enddate"])) throw Refusal{code};
     return arena;
 }
 
-// Points of a period count anew when the next one begins, and so do the rewards that they reach.
-void settlePeriods(Call& call) {
-    for (auto& record : call.player.list("arena_detail")) {
-        auto& arena = call.world.row("arena", record["arenaId"].text());
-        int64_t cycle = arena["reward_period_cycle"].number() * 86400;
-        int64_t period = cycle ? (now() - readDate(arena["startdate"].text())) / cycle : 0;
-        if (record["period"].number() == period) continue;
-        record["period"] = period;
-        record["point"] = 0;
-        std::erase_if(call.player.list("step_reward"),
-            [&](const Json& step) { return step["stepRewardId"] == arena["reward_period"]; });
-    }
+// The other players earn their points in the course of a week.
+int64_t pointsAtTheEnd(const Json& other) {
+    return other["arenaPoint"].number();
+}
+int64_t pointsSoFar(const Json& other) {
+    return pointsAtTheEnd(other) * (now() - mondayOf(now())) / weekLong;
 }
 
-// The board of a ranking arena.
-Json::Array ranking(Call& call, const Json& arena) {
+// The board of a ranking arena, while it runs or as it ended.
+Json::Array board(Call& call, const Json& arena, bool isOver) {
     const Json* record = call.player.find("arena_detail", {{"arenaId", arena["id"]}});
     std::optional<int64_t> own;
     if (record && (*record)["point_all"].number()) own = (*record)["point_all"].number();
-    return standings(
-        call, [](const Json& other) { return other["arenaPoint"].number(); }, own);
+    return standings(call, isOver ? pointsAtTheEnd : pointsSoFar, own);
+}
+Json::Array ranking(Call& call, const Json& arena) {
+    return board(call, arena, !arena["weekly"].flag());
+}
+
+// Points of a period count anew when the next one begins, and so do the rewards that they reach.
+void beginPeriod(Call& call, const Json& arena, Json& record) {
+    record["point"] = 0;
+    std::erase_if(call.player.list("step_reward"),
+        [&](const Json& step) { return step["stepRewardId"] == arena["reward_period"]; });
+}
+
+// In a weekly arena everything does, once the place of the old week is paid.
+void beginWeek(Call& call, const Json& arena, Json& record) {
+    payPlace(call, board(call, arena, true), arena["reward_ranking"], arena["name"].text());
+    for (auto count : {"point_all", "point", "win_count", "win_sequence", "max_win_sequence"})
+        record[count] = 0;
+    record["step"] = 1;
+    std::erase_if(call.player.list("step_reward"),
+        [&](const Json& step) { return step["stepRewardId"] == arena["reward_reach"]; });
+}
+
+// The number of the period that runs; always 0 in an arena without periods.
+int64_t periodOf(const Json& arena) {
+    if (arena["weekly"].flag()) return mondayOf(now()) / weekLong;
+    const int64_t cycle = arena["reward_period_cycle"].number() * 86400;
+    return cycle ? (now() - readDate(arena["startdate"].text())) / cycle : 0;
+}
+
+void settlePeriods(Call& call) {
+    for (auto& record : call.player.list("arena_detail")) {
+        auto& arena = call.world.row("arena", record["arenaId"].text());
+        const int64_t period = periodOf(arena);
+        if (record["period"].number() == period) continue;
+        record["period"] = period;
+        if (arena["weekly"].flag())
+            beginWeek(call, arena, record);
+        else
+            beginPeriod(call, arena, record);
+    }
 }
 
 // The ranking arena that runs, or else the last one that did.
-const Json& rankingArena(Call& call) {
-    static const Json none;
-    const Json* last = &none;
-    for (auto& arena : call.world.table("arena"))
-        if (arena["type"].number() != permanent && readDate(arena["startdate"].text()) <= now() &&
-            (last->isNull() || (*last)["startdate"].text() < arena["startdate"].text()))
-            last = &arena;
-    return *last;
-}
-
-void payArenaRankings(Call& call) {
-    for (auto& arena : call.world.table("arena"))
-        if (arena["type"].number() != permanent)
-            payRanking(call, arena, arena["enddate"], arena["reward_ranking"], ranking);
+Json rankingArena(Call& call) {
+    Json last;
+    for (auto& row : call.world.table("arena"))
+        if (const Json arena = thisWeeks(row);
+            arena["type"].number() != permanent && readDate(arena["startdate"].text()) <= now() &&
+            (last.isNull() || last["startdate"].text() < arena["startdate"].text()))
+            last = arena;
+    return last;
 }
 
 void showArena(Call& call) {
-    settlePeriods(call);
-    payArenaRankings(call);
+    settleArenas(call);
     call.world.addTable(call.tables, "arena"); // one may have ended while the game ran
     call.reply["basePoint"] = Json::array(basePoints);
     call.reply["ArenaWinSeq"] = Json::array(winBonus);
     call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);
-    const Json& arena = rankingArena(call);
+    const Json arena = rankingArena(call);
     if (arena.isNull()) return;
-    const Json::Array board = ranking(call, arena);
+    const Json::Array places = ranking(call, arena);
     call.reply["RankingArenaId"] = arena["id"];
     call.reply["category"] = arena["category"];
     Json& standing = call.reply["ranking"];
-    standing["rank"] = placeOn(board, call);
+    standing["rank"] = placeOn(places, call);
     standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
     standing["reward"] = arena["reward_ranking"];
     for (auto& step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
-        size_t last = std::min<size_t>(step["max"].number(), board.size());
-        call.reply["borderPoint"].add(last ? board[last - 1]["point"] : Json(0));
+        size_t last = std::min<size_t>(step["max"].number(), places.size());
+        call.reply["borderPoint"].add(last ? places[last - 1]["point"] : Json(0));
     }
 }
 
@@ -113,9 +140,9 @@ void findRivals(Call& call) {
     std::vector<const Json*> others;
     for (auto& other : call.world.others["others"].items()) others.push_back(&other);
     std::ranges::sort(others, std::less(), [](auto other) { return (*other)["rank"].number(); });
-    size_t grade = others.size() / 3;
     for (size_t slot = 0; slot < 3; slot++) {
-        auto& other = *others[slot * grade + call.world.chance(int64_t(grade))];
+        const size_t weakest = slot * others.size() / 3, beyond = (slot + 1) * others.size() / 3;
+        auto& other = *others[weakest + call.world.chance(int64_t(beyond - weakest))];
         Json rival;
         rival["userId"] = other["friendId"].text();
         rival["idx"] = int(slot);
@@ -168,7 +195,7 @@ void endFight(Call& call) {
     Json battle = call.player.account["battle"];
     if (battle["id"].text() != call.text("battleId") || !battle["arena"].flag()) throw Refusal{failed};
     auto& arena = openArena(call, battle["arenaId"].text(), closed);
-    settlePeriods(call);
+    settleArenas(call);
     Json& record = call.player.record("arena_detail", {{"arenaId", arena["id"]}});
     bool won = call.number("win") == 1;
     int64_t streak = won ? record["win_sequence"].number() + 1 : 0;
@@ -232,12 +259,19 @@ void showLog(Call& call) {
 }
 
 void showRanking(Call& call) {
-    Json board;
-    board["arena_ranking"] = Json::array(ranking(call, rankingArena(call)));
-    call.reply["rankingList"] = board.write();
+    Json list;
+    list["arena_ranking"] = Json::array(ranking(call, rankingArena(call)));
+    call.reply["rankingList"] = list.write();
 }
 
 } // namespace
+
+void settleArenas(Call& call) {
+    settlePeriods(call);
+    for (auto& arena : call.world.table("arena"))
+        if (arena["type"].number() != permanent && !arena["weekly"].flag())
+            payRanking(call, arena, arena["enddate"], arena["reward_ranking"], ranking);
+}
 
 const std::vector<Operation> arenaOperations = {
     {"Arena/Top", {}, {}, showArena},

@@ -26,6 +26,11 @@ int weekday() {
     return int((now() / 86400 + thursday) % 7);
 }
 
+int64_t mondayOf(int64_t moment) {
+    constexpr int64_t firstMonday = 4 * 86400; // 1970/01/05
+    return moment - (moment - firstMonday) % weekLong;
+}
+
 int64_t readDate(const std::string& text) {
     tm parts{};
     return strptime(text.c_str(), "%Y/%m/%d %H:%M:%S", &parts) ? timegm(&parts) : 0;

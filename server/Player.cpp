@@ -340,17 +340,12 @@ bool Player::addExperience(const World& world, int64_t experience) {
     return true;
 }
 
-// Counted from a Monday.
-static int64_t weekOf(const std::string& day) {
-    return (readDate(day + " 00:00:00") / 86400 + 3) / 7;
-}
-
 Json Player::beginDay(const World& world) {
     enum { daily = 1, weekly };
     std::string today = dateText(now()).substr(0, 10);
     Json reset;
     if (account["day"].text() == today) return reset;
-    const bool isNewWeek = weekOf(account["day"].text()) != weekOf(today);
+    const bool isNewWeek = readDate(account["day"].text() + " 00:00:00") < mondayOf(now());
     account["day"] = today;
     for (auto [people, id] : {std::pair("PlayerFriendList", "friendId"), {"SupportList", "supporterId"}})
         for (auto& one : list(people)) one["lastLogin"] = world.other(one[id].text())["lastLogin"];

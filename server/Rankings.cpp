@@ -25,13 +25,16 @@ int64_t placeOn(const Json::Array& board, Call& call) {
     return 0;
 }
 
+void payPlace(Call& call, const Json::Array& board, const Json& track, const std::string& why) {
+    const int64_t place = placeOn(board, call);
+    for (auto& step : call.world.rows("step_reward", "id", track.text()))
+        if (step["min"].number() <= place && place <= step["max"].number()) presentStep(call, step, why);
+}
+
 void payRanking(Call& call, const Json& contest, const Json& end, const Json& track,
     Json::Array (*board)(Call&, const Json& contest)) {
     Json& paid = call.player.account["paidRankings"][contest["id"].text()];
     if (readDate(end.text()) >= now() || paid.flag()) return;
     paid = true;
-    const int64_t place = placeOn(board(call, contest), call);
-    for (auto& step : call.world.rows("step_reward", "id", track.text()))
-        if (step["min"].number() <= place && place <= step["max"].number())
-            presentStep(call, step, contest["name"].text());
+    payPlace(call, board(call, contest), track, contest["name"].text());
 }

@@ -9,6 +9,9 @@ Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), std::o
 // The player's place on a board; 0 when they are not on it.
 int64_t placeOn(const Json::Array& board, Call& call);
 
-// Sends what a place on a board is worth to the presents, once for each arena or event that has ended.
+// Sends what the player's place on a board is worth to the presents.
+void payPlace(Call& call, const Json::Array& board, const Json& track, const std::string& why);
+
+// The same, once for each arena or event that has ended.
 void payRanking(Call& call, const Json& contest, const Json& end, const Json& track,
     Json::Array (*board)(Call&, const Json& contest));

@@ -76,6 +76,14 @@ bool isOpen(const Json& start, const Json& end) {
     return readDate(start.text()) <= time && time <= readDate(end.text());
 }
 
+Json thisWeeks(Json arena) {
+    if (!arena["weekly"].flag()) return arena;
+    const int64_t monday = mondayOf(now());
+    arena["startdate"] = dateText(monday);
+    arena["enddate"] = dateText(monday + weekLong - 1);
+    return arena;
+}
+
 // Shops and arenas come while they are open: the game shows all that it knows.
 static bool isSent(const std::string& table, const Json& row) {
     if (table == "shop") return isOpen(row["start"], row["end"]);
@@ -86,8 +94,9 @@ void World::addTable(Json& target, const std::string& name) const {
     if (!tables_.contains(name)) return;
     Json wrapper;
     wrapper[name].items();
-    for (auto& row : table(name))
-        if (isSent(name, row)) wrapper[name].add(row);
+    for (auto& each : table(name))
+        if (const Json row = name == "arena" ? thisWeeks(each) : each; isSent(name, row))
+            wrapper[name].add(row);
     target[name] = wrapper.write();
 }
 

@@ -68,3 +68,5 @@ private:
 
 // Whether it is now between two dates of a row.
 bool isOpen(const Json& start, const Json& end);
+// An arena's row with the dates of now: a weekly one runs from each Monday to Sunday.
+Json thisWeeks(Json arena);

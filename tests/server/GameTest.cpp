@@ -433,6 +433,7 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     const auto file = folderOfWorld / "tables/arena.json";
     Json table = Json::read(file);
     table["arena"].items()[1]["enddate"] = "2020/01/01 00:00:00";
+    table["arena"].items()[1].erase("weekly");
     std::ofstream(file) << table.write();
     const World ended(folderOfWorld);
     Json next = table["arena"].items()[1];
@@ -466,6 +467,61 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     EXPECT_EQ(topOf(later, absent), 0) << "each ranking counts its own points";
     EXPECT_EQ(absent.list("PlayerPresentList").size(), paid)
         << "the next one began before the player came back";
+}
+
+TEST_F(GameTest, TheCupPaysEachWeekOnceAndBeginsAnewOnMonday) {
+    constexpr int64_t day = 86400, monday = 1765724400; // 2025/12/15 in Japan
+    Json tables;                                        // which the last reply brought
+    const auto standingOn = [&](int64_t moment) {
+        stopClock(moment);
+        Json top = ask("Arena/Top");
+        stopClock(0);
+        tables = top["Template"];
+        return top["ranking"];
+    };
+    const auto win = [&](int64_t moment) {
+        stopClock(moment);
+        const Json started = ask("Battle/StartArena",
+            fields({{"ticket", 5}, {"type", 0}, {"arenaId", "200"}, {"rivalId", "900001"}, {"idx", 2}}));
+        const Json ended =
+            ask("Battle/EndArena", fields({{"log", "[]"}, {"battleId", started["battleId"]}, {"win", 1}}));
+        stopClock(0);
+        return ended;
+    };
+    const auto presents = [&] {
+        return Json::parse(everything()["PlayerPresentList"].text())["list"].items().size();
+    };
+    const Json first = win(monday + 3600);
+    EXPECT_EQ(standingOn(monday + 3600)["rank"].number(), 1) << "the others have only begun, too";
+    EXPECT_GT(standingOn(monday + 7 * day - 1)["rank"].number(), 1);
+    EXPECT_EQ(
+        Json::parse(tables["arena"].text())["arena"].items()[1]["enddate"].text(), "2025/12/21 23:59:59");
+
+    const size_t before = presents();
+    const Json next = win(monday + 7 * day); // nobody has looked at the arena since
+    EXPECT_EQ(next["allPoint"], first["allPoint"]);
+    EXPECT_EQ(next["sequence"].number(), 1);
+    EXPECT_EQ(next["arenaRewards"].items().size(), first["arenaRewards"].items().size());
+    const size_t paid = presents() - first["arenaRewards"].items().size();
+    EXPECT_GT(paid, before);
+    EXPECT_EQ(standingOn(monday + 8 * day)["point"], next["allPoint"]);
+    EXPECT_EQ(presents() - first["arenaRewards"].items().size(), paid);
+    standingOn(monday + 14 * day);
+    EXPECT_GT(presents() - first["arenaRewards"].items().size(), paid) << "the second week pays, too";
+}
+
+TEST_F(GameTest, AmongTheRivalsAreTheWeakestAndTheStrongest) {
+    const auto rank = [&](int slot) {
+        return ask("Arena/arenaRivals", fields({{"activeIndex", 0}}))["rivals"]
+            .items()[slot]["rank"]
+            .number();
+    };
+    std::vector<int64_t> all;
+    for (auto& other : world.others["others"].items()) all.push_back(other["rank"].number());
+    world.chance = [](int64_t) { return 0; };
+    EXPECT_EQ(rank(0), *std::ranges::min_element(all));
+    world.chance = [](int64_t below) { return below - 1; };
+    EXPECT_EQ(rank(2), *std::ranges::max_element(all));
 }
 
 TEST_F(GameTest, APlaceInAnEventIsPaidOnceWhenItEnds) {
