@@ -6,6 +6,8 @@
 #include "quest/OpenBattles.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
 #include "support/RunningGame.h"
 #include "toolkit/Clock.h"
 
@@ -131,6 +133,28 @@ TEST_F(QuestMenuTest, ThePlayerSeesTheBattlesUpToTheFirstThatIsNotCleared) {
     EXPECT_EQ(count(2), 1u);
     EXPECT_EQ(openBattles(ids, 1, "100_010_010_030").focus, CData::I()->getBattleData("100_010_010_030"));
     EXPECT_EQ(openBattles(ids, 1, "100_010_020_010").focus, nullptr);
+}
+
+// It may have taken the last play of the day, and lets the player in all the same.
+TEST_F(QuestMenuTest, ABattleWhoseStartWentUnansweredIsLeftToTheServer) {
+    auto played = std::make_shared<CSavePlayerPlayCount>();
+    played->questId = "400_010_010";
+    played->count = 5;
+    save().m_save.playerPlayCount.list = {played};
+    save().m_save.playerPlayCount.Update();
+    enter();
+    const char* battle = "400_010_010_010";
+    const auto begins = [&] { return menu().SelectBattleNode(CData::I()->getBattleData(battle), {}); };
+    EXPECT_FALSE(begins());
+
+    LocalServer server(folder / "server");
+    server.order("drop 1 Battle/StartBattle");
+    CData::USE_SERVER = true;
+    menu().IntoBattle(battle);
+    EXPECT_TRUE(runUntil(begins));
+    server.order("reply Battle/StartBattle tests/play/replies/battle_refused.json");
+    menu().IntoBattle(battle);
+    EXPECT_TRUE(runUntil([&] { return !begins(); })) << "the server has answered";
 }
 
 TEST_F(QuestMenuTest, EnteredFromItselfItKeepsTheCampaigns) {
