@@ -318,7 +318,7 @@ void continueBattle(Call& call) {
 // The game was closed in the middle of a battle and goes on with it.
 void resumeBattle(Call& call) {
     constexpr int alreadyOver = -2;
-    const Json& battle = call.player.account["battle"];
+    Json& battle = call.player.account["battle"];
     if (!battle.isObject()) throw Refusal{call.player.account.has("finished") ? alreadyOver : failed};
     if (battle["arena"].flag() != call.asked["arena"].flag()) throw Refusal{failed};
     if (!call.world.addMap(call.tables, battle["mapId"].text())) throw Refusal{failed};
@@ -326,6 +326,7 @@ void resumeBattle(Call& call) {
         addRivals(call, battle["rivalId"].text());
     else
         call.world.addEnemies(call.tables, battle["mapId"].text());
+    battle.erase("interrupted");
     call.reply["battleId"] = battle["id"];
     call.reply["continues"] = battle["continues"]; // the device may not know of the last one
 }

@@ -298,6 +298,14 @@ TEST_F(UnheardStartTest, LeavesTheBattleBeforeItAsItWas) {
     EXPECT_EQ(repaired(), -2) << "it was won";
 }
 
+TEST_F(UnheardStartTest, CostsNothingMoreWhenTheResultOfAResumedBattleWasLost) {
+    const Json heard = begin(quest, "");
+    const Purses paid = pursesAfterRestart(heard);
+    EXPECT_EQ(repaired(), 1);
+    begin(quest, heard);
+    EXPECT_EQ(pursesAfterRestart(heard), paid);
+}
+
 TEST_F(UnheardStartTest, GivesBackNoPlayOfAnotherDay) {
     constexpr int64_t noon = 1766026800;
     stopClock(noon);
