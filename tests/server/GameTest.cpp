@@ -124,6 +124,49 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
     EXPECT_TRUE(everything().write() == before);
 }
 
+// Each limit is tried with the last thing that it allows, and with one more.
+TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
+    Player player = Player::create(world, 1, "");
+    const auto isDone = [&](const std::vector<Operation>& operations, std::string_view path,
+                            Json::Object members) {
+        const Json asked = fields(std::move(members));
+        Call call{world, player, asked, {}, {}, {}};
+        try {
+            std::ranges::find(operations, path, &Operation::path)->run(call);
+            return true;
+        } catch (const Refusal&) {
+            return false;
+        }
+    };
+    player.profile["fruby"] = 1000;
+    player.give(world, Kind::item, "0000000010", 1000);
+    player.card("1")["tid"] = "0000000020"; // at the last rarity, with 10 of 99 luck
+    player.card("1")["additionalLuck"] = 88;
+    player.profile["extraEquipFrame"] = world.parameter("MAX_EXTRA_EQUIP_FRAME") - 1;
+    for (const bool isLast : {true, false}) {
+        EXPECT_EQ(isDone(unitOperations, "Deck/LuckLevelUp", {{"cardId", "1"}}), isLast);
+        EXPECT_EQ(isDone(equipmentOperations, "Player/ExtendEquipFrameNum", {}), isLast);
+    }
+    EXPECT_FALSE(isDone(unitOperations, "Deck/ReleaseUnit", {{"characterId", "0000000010"}})) << "he is here";
+
+    while (player.equipmentSpace(world) > 12) player.give(world, Kind::equipment, "2001003", 1);
+    EXPECT_TRUE(isDone(missionOperations, "Player/RecievePresent", {{"ids", R"(["903", "904"])"}}));
+    EXPECT_EQ(player.equipmentSpace(world), 0) << "each is twelve pieces, and the second one stays";
+}
+
+TEST_F(GameTest, WhatWasSpentCountsForTheMonth) {
+    constexpr int64_t december = 1764547200, day = 86400;
+    stopClock(december);
+    ask("Payment/checkReceiptAndroid",
+        fields({{"receipt", R"({"productId": "yoiakari.gem.060", "orderId": "1"})"}}));
+    const auto spentOn = [&](int64_t days) {
+        stopClock(december + days * day);
+        return ask("Shop/CheckPurchaseLimit")["amount"].number();
+    };
+    EXPECT_GT(spentOn(30), 0);
+    EXPECT_EQ(spentOn(31), 0);
+}
+
 TEST_F(GameTest, ADateOfBirthIsGivenOnce) {
     const auto give = [&](int day) {
         return ask("Player/SetBirthDay", fields({{"year", 2001}, {"month", 2}, {"day", day}}))["success"]
@@ -382,6 +425,14 @@ TEST_F(GameTest, OnlyOfferedSupportersComeAlong) {
     EXPECT_EQ(accepted(R"({"supporterId":"NPC","seq":0,"tid":"1431000110","isNpc":true})"), Json(0));
     EXPECT_EQ(accepted(R"({"supporterId":"NPC","seq":0,"tid":"1311000120","isNpc":true})"), Json(-1));
     EXPECT_FALSE(start(battle).has("supporterId"));
+
+    battle = "500_010_010_010"; // takes one guest a day
+    for (const int guest : {0, -1}) {
+        const Json started =
+            start(battle, 1, R"({"supporterId":"NPC","seq":0,"tid":"1431000110","isNpc":true})");
+        EXPECT_EQ(started["supporterId"], Json(guest));
+        end(started);
+    }
 }
 
 TEST_F(GameTest, AVictoryWithALentUnitBringsFriendPoints) {
