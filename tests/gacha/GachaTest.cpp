@@ -76,6 +76,19 @@ TEST_F(GachaTest, PricesFollowTheDrawsThatWereMade) {
     EXPECT_FALSE(offerOf("gone", GACHA_TYPE::SINGLE));
 }
 
+TEST_F(GachaTest, EachCurrencyHasItsOwnBalance) {
+    setPlayer({{"fruby", 1}, {"pruby", 2}, {"friendPoint", 4}, {"money", 5},
+        {"ItemList", R"({"list": [{"itemId": "700100", "num": 6}]})"}});
+    CTGachaData draw;
+    draw.itemId = "700100";
+    using enum GACHA_CURRENCY_TYPE;
+    for (const auto& [currency, balance] :
+        {std::pair(STONE, 3), {PAID_STONE, 2}, {FREE_STONE, 1}, {FRIEND_POINT, 4}, {MONEY, 5}, {ITEM, 6}}) {
+        draw.currencyType = currency;
+        EXPECT_EQ((GachaOffer{&draw, 0, ""}.balance()), balance) << int(currency);
+    }
+}
+
 TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
     openScreen();
     struct Case {
