@@ -2,6 +2,7 @@
 #include "engine/Time.h"
 #include "engine/text/Text.h"
 #include "quest/CItemDropPopup.h"
+#include "quest/CQuestBattleListNode.h"
 #include "quest/CQuestMenuManager.h"
 #include "quest/OpenBattles.h"
 #include "shell/scenes/CInnerManager.h"
@@ -162,6 +163,47 @@ TEST_F(QuestMenuTest, EnteredFromItselfItKeepsTheCampaigns) {
     CInnerManager::OpenScreen("questMenu", nullptr, true); // the footer does so
     pass(1.5f);
     EXPECT_FALSE(menu().GetCampaignData("500_010_010_010").empty());
+}
+
+TEST_F(QuestMenuTest, ABattleLetsInForTheLastPlayOfTheDayAndExactlyItsStamina) {
+    load("campaign", R"({"id": "half", "type": 1, "magnitude": 50, "param1": "700_010",
+        "start": "2018/01/01 00:00:00", "end": "2037/12/31 23:59:59"})");
+    enter();
+    menu().SelectMenuNode(row(QUEST_BANNER_TYPE::QUEST, "700_010_010"));
+    pass(1);
+    auto& battle = *lists().back()->getBelow<CQuestBattleListNode>();
+    const int cost = CData::I()->GetBattleDetail("700_010_010_010", 1)->ap / 2;
+    auto played = std::make_shared<CSavePlayerPlayCount>();
+    played->questId = "700_010_010"; // three a day
+    played->Update();
+    save().m_save.playerPlayCount.list = {played};
+    save().m_save.playerPlayCount.Update();
+    for (const auto& [plays, stamina, isLetIn] :
+        {std::tuple(3, cost, false), {2, cost - 1, false}, {2, cost, true}}) {
+        played->count = plays;
+        save().m_save.stamina = stamina;
+        battle.SelectBattle();
+        pass(0.5f);
+        EXPECT_EQ(overlay().Main->find("sortie") != nullptr, isLetIn) << plays << " plays, " << stamina;
+        EXPECT_EQ(dialog() == nullptr, isLetIn) << plays << " plays, " << stamina;
+        if (dialog()) dialog()->parent()->destroy();
+    }
+}
+
+TEST_F(QuestMenuTest, AQuestOfAGroupOpensWhenTheOneBeforeIsCleared) {
+    auto first = std::make_shared<CSavePlayerQuest>();
+    first->questId = "600_010_010";
+    first->difficulty = 1;
+    save().m_save.questProgress.list.push_back(first);
+    save().m_save.questProgress.Update();
+    enter();
+    for (const char* quests : {"門番の試し, ", "門番の試し, 祠への道, "}) {
+        menu().SelectMenuNode(row(QUEST_BANNER_TYPE::GROUP, "600_010"));
+        pass(1);
+        EXPECT_EQ(shown(), quests);
+        back();
+        first->clear = true;
+    }
 }
 
 TEST_F(QuestMenuTest, ACampaignLowersTheStaminaOfTheBattlesThatItNames) {
