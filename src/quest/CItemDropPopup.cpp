@@ -11,22 +11,42 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr const char* SOURCES_TITLE = "入手可能場所";
+
+} // namespace
+
 void CSceneManager::showItemDropDialog(const Text& itemId) {
     engine::Object* const place = GetItemDropObject();
     if (!place) return;
     auto& popup = *place->get<CItemDropPopup>();
     popup.getDropData(itemId, then([&popup] {
-        parts::write(popup.object(), "Dialog/title", "入手可能場所");
+        parts::write(popup.object(), "Dialog/title", SOURCES_TITLE);
         popup.appear();
     }));
 }
 
 void CItemDropPopup::getDropData(const std::string& itemId, engine::Callback<void()> getDropDataCallback) {
-    Rows<CTItemGet> sources = CData::I()->GetItemGet(itemId);
-    if (sources.empty()) return;
+    CData::I()->LoadItemGet(then([this, itemId, getDropDataCallback] {
+        if (!isAlive()) return; // the player has gone elsewhere
+        if (!showSources(itemId)) return object().destroyLater();
+        getDropDataCallback();
+    }));
+}
+
+bool CItemDropPopup::showSources(const std::string& itemId) {
+    const CData& data = *CData::I();
+    const CTItem* const item = data.GetItemData(itemId);
+    Rows<CTItemGet> sources = data.GetItemGet(itemId);
+    if (sources.empty()) {
+        if (data.isLoadedTemplateData("item_get")) // else the player has heard of the failed request
+            CSceneManager::I()->showSingleDialog(SOURCES_TITLE,
+                (item ? item->name : "この素材") + "の入手場所は\r\nまだ見つかっていません", {});
+        return false;
+    }
     std::ranges::stable_sort(sources, {}, &CTItemGet::displayOrder);
 
-    const CTItem* item = CData::I()->GetItemData(itemId);
     materialName->text = item ? item->name : "";
     itemIcon->sprite = CResource::I()->getItemIcon(itemId, CResource::normal);
 
@@ -36,7 +56,7 @@ void CItemDropPopup::getDropData(const std::string& itemId, engine::Callback<voi
     showingList->getBelow<engine::ScrollView>()->movement = engine::ScrollView::Movement::Clamped;
     overlay.SetListViewItems(showingList.get(), itemDropNode, sources);
     showingList->setActive(true);
-    getDropDataCallback();
+    return true;
 }
 
 void CItemDropPopup::Close() {

@@ -12,7 +12,7 @@ inline constexpr Panel GetItemDropObject{"quest/item_drop", Panel::MODAL};
 
 class CItemDropPopup : public Popup {
 public:
-    // Fills it, then calls back; does neither for an item that is found nowhere.
+    // Fills it, then calls back. An item that is found nowhere gets a message instead.
     void getDropData(const std::string& itemId, engine::Callback<void()> getDropDataCallback);
     void Close();
 
@@ -22,6 +22,8 @@ public:
     REFLECT(CItemDropPopup, itemDropNode, materialName, itemIcon, Close)
 
 private:
+    bool showSources(const std::string& itemId); // false: there are none
+
     engine::Ref<engine::Object> showingList;
 };
 

@@ -123,6 +123,14 @@ TEST_F(QuestMenuTest, AnItemsSourceThatStandsOnNoMapIsFoundInTheMenu) {
     EXPECT_EQ(shown(), "火と水の灯芯, ");
 }
 
+TEST_F(QuestMenuTest, AnItemWithoutAKnownSourceSaysSo) {
+    load("item_get", R"({"id": "200200", "name": "a shop", "shopId": "1"})");
+    scenes().showItemDropDialog("200100");
+    pass(0.5f);
+    EXPECT_FALSE(dialog()->getBelow<CItemDropNode>());
+    EXPECT_TRUE(dialog()->find("OK"));
+}
+
 TEST_F(QuestMenuTest, ThePlayerSeesTheBattlesUpToTheFirstThatIsNotCleared) {
     const std::vector<std::string> ids = {
         "100_010_010_010", "100_010_010_020", "no battle", "100_010_010_030", "100_010_020_010"};
