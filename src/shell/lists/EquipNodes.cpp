@@ -6,6 +6,10 @@
 #include "state/InUse.h"
 #include "toolkit/touch/LButton.h"
 
+void EquipNode::showDetail() {
+    COverlayManager::I()->listOwner().ShowEquipDetail(m_Data.as<CSaveEquip>());
+}
+
 void CEquipListNode::UpdateData(const ListItem& item) {
     const auto piece = take<CSaveEquip>(item);
     if (!piece) return;
@@ -21,10 +25,6 @@ void CEquipListNode::UpdateData(const ListItem& item) {
         statusLine(*piece, equip ? &*equip : nullptr));
 }
 
-void CEquipListNode::showDetail() {
-    COverlayManager::I()->listOwner().ShowEquipDetail(m_Data.as<CSaveEquip>());
-}
-
 void CSimpleEquipNode::UpdateData(const ListItem& item) {
     const auto piece = take<CSaveEquip>(item);
     if (!piece) return;
@@ -35,7 +35,9 @@ void CSimpleEquipNode::UpdateData(const ListItem& item) {
     const bool isWorn = isSelling && isInUse(*piece);
     const bool isKept = isSelling && !isWorn && piece->locked;
     baseImage().color = isKept ? engine::Color{0.5f, 0.5f, 0.5f} : engine::Color{};
-    draw(*piece, {{"locked", piece->locked}, {"isEquiped", isWorn},
-                     {"selected", isSelling && owner.isInSellList(*piece)},
-                     {"selected2", owner.sellMode() == NONE && overlay.IsSelected(item)}});
+    draw(*piece,
+        {{"locked", piece->locked}, {"isEquiped", isWorn},
+            {"selected", isSelling && owner.isInSellList(*piece)},
+            {"selected2", owner.sellMode() == NONE && overlay.IsSelected(item)}},
+        "Lv." + std::to_string(CData::I()->getEquipLevel(piece.get())));
 }

@@ -3,18 +3,20 @@
 
 #include "shell/lists/IconNode.h"
 
+class EquipNode : public IconNode {
+protected:
+    void showDetail() override; // by the screen, which may have to follow a changed lock
+};
+
 // Where a deck is put together: marks what it wears, and tells the value that the list is sorted by.
-class CEquipListNode : public IconNode {
+class CEquipListNode : public EquipNode {
 public:
     void UpdateData(const ListItem& item) override;
     REFLECT(CEquipListNode)
-
-protected:
-    void showDetail() override;
 };
 
-// Where equipment grows and is sold.
-class CSimpleEquipNode : public IconNode {
+// Where equipment grows and is sold: tells how far each piece has grown.
+class CSimpleEquipNode : public EquipNode {
 public:
     void UpdateData(const ListItem& item) override;
     REFLECT(CSimpleEquipNode)

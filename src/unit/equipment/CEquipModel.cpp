@@ -12,7 +12,6 @@
 #include "shell/effects/CAudio.h"
 #include "shell/lists/RarityStar.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
@@ -102,6 +101,7 @@ void CEquipModel::showButtons() {
 // --- the list ---
 
 void CEquipModel::showList() {
+    COverlayManager::I()->SetListOwner(this);
     EquipSelect->show({Listed::EQUIPMENT, EquipNodeTemplate, ownEquipment, countPieces, {}},
         then([this](const ListItem& item) { SelectEquip(item.as<CSaveEquip>()); }));
 }
@@ -203,9 +203,12 @@ void CEquipModel::Lock() {
 }
 
 void CEquipModel::showDetail() {
-    if (!m_equip) return;
+    if (m_equip) ShowEquipDetail(m_equip);
+}
+
+void CEquipModel::ShowEquipDetail(const Piece& piece) {
     // It can be locked there too.
-    CSceneManager::I()->showEquipDetailDialog(m_equip->tid, m_equip->id, then([this] {
+    CSceneManager::I()->showEquipDetailDialog(piece->tid, piece->id, then([this] {
         if (!isAlive()) return;
         takeAnew();
         show(m_equip);
@@ -213,5 +216,5 @@ void CEquipModel::showDetail() {
 }
 
 void CEquipModel::pushToShop() {
-    CInnerManager::OpenScreen("shop", sceneParams({}));
+    CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, "");
 }

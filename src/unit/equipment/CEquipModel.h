@@ -17,7 +17,7 @@
 
 inline constexpr Panel GetEquipObject{"unit/equipment/equip"};
 
-class CEquipModel : public Vel::Action, public IHeldGrowth {
+class CEquipModel : public Vel::Action, public IHeldGrowth, public IListOwner {
 public:
     using Piece = std::shared_ptr<CSaveEquip>;
 
@@ -31,6 +31,8 @@ public:
     void showDetail();
     void ShowEvolutionDialog();
     void pushToShop();
+
+    void ShowEquipDetail(const Piece& piece) override; // one in the list was held
 
     // --- levels, by holding ---
 

@@ -31,7 +31,8 @@ void CSellItemDialog::SetDialog(const std::vector<std::shared_ptr<CSaveEquip>>& 
     no_ = std::move(no);
     ListItems sold;
     for (const auto& piece : pieces)
-        sold.push_back(std::make_shared<CSellItem>(ITEM_TYPE::EQUIPMENT, piece->tid, 0));
+        sold.push_back(std::make_shared<CSellItem>(
+            ITEM_TYPE::EQUIPMENT, piece->tid, 0, CData::I()->getEquipLevel(piece.get())));
     COverlayManager& overlay = *COverlayManager::I();
     for (const auto& [place, items] : {std::pair(sellList, sold), {getList, ListItems(saleYield(pieces))}}) {
         const engine::Vec2 size = place->size();
@@ -45,5 +46,8 @@ void CSellItemListNode::UpdateData(const ListItem& item) {
     if (!shown) return;
     parts::setPicture(
         object(), "icon", CResource::I()->getItemIcon(shown->id, shown->type, CResource::normal));
-    parts::write(object(), "num", shown->num < 1 ? "" : "x" + std::to_string(shown->num));
+    parts::write(object(), "num",
+        shown->level > 0 ? "Lv." + std::to_string(shown->level)
+        : shown->num > 0 ? "x" + std::to_string(shown->num)
+                         : "");
 }

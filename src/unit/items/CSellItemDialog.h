@@ -13,7 +13,8 @@ inline constexpr Panel GetSellItemDialog{"unit/items/sell", Panel::MODAL};
 struct CSellItem {
     ITEM_TYPE type;
     std::string id;
-    int num; // 0: it is not told
+    int num;       // 0: it is not told
+    int level = 0; // of equipment
 };
 
 // What selling the pieces yields, each item once, in the order of the pieces.

@@ -101,17 +101,21 @@ bool CitemRepositoryModel::isInSellList(const CSaveEquip& piece) const {
 
 void CitemRepositoryModel::SelectEquip(const std::shared_ptr<CSaveEquip>& piece) {
     if (!piece) return;
-    if (currentMode == SELL_MODE::LIST || !isSellable(*piece)) {
-        // Its lock can be changed there.
-        const auto refill = [this] {
-            if (SaleMenu->isActive())
-                COverlayManager::I()->ResetCardListView(
-                    showingItemList.get(), EquipNodeTemplate, allEquipment());
-        };
-        return CSceneManager::I()->showEquipDetailDialog(piece->tid, piece->id, then(refill));
-    }
+    if (currentMode == SELL_MODE::LIST || !isSellable(*piece)) return ShowEquipDetail(piece);
     CEquipManager::I()->AddSellList(piece);
     showSellList();
+}
+
+// Its lock can be changed there. The server refuses a sale with a locked piece in it.
+void CitemRepositoryModel::ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) {
+    const auto closed = [this, piece] {
+        if (!SaleMenu->isActive()) return; // another tab
+        const auto now = CSave::I()->getEquipData(piece->id);
+        if (isInSellList(*piece) && !(now && isSellable(*now))) CEquipManager::I()->AddSellList(piece);
+        COverlayManager::I()->ResetCardListView(showingItemList.get(), EquipNodeTemplate, allEquipment());
+        showSellList();
+    };
+    CSceneManager::I()->showEquipDetailDialog(piece->tid, piece->id, then(closed));
 }
 
 void CitemRepositoryModel::ShowSellConfirm() {

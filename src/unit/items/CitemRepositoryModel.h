@@ -31,6 +31,7 @@ public:
 
     SELL_MODE sellMode() const override { return currentMode; }
     bool isInSellList(const CSaveEquip& piece) const override;
+    void ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) override;
 
     engine::Template itemNodeTemplate, EquipNodeTemplate;
     std::vector<engine::Ref<engine::Object>> tabs; // the child "on" marks the one that is shown
