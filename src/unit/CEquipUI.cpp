@@ -3,7 +3,7 @@
 #include "data/CData.h"
 #include "shell/effects/TouchBlock.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 #include "unit/CEquipManager.h"
@@ -52,5 +52,5 @@ void CEquipUI::ShowItemList() {
 }
 
 void CEquipUI::ShowItemShop() {
-    CInnerManager::OpenScreen("shop", sceneParams({}));
+    CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, "");
 }

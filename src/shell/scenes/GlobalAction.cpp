@@ -23,6 +23,15 @@ std::optional<Jump> jumpOf(GLOBAL_ACTION action) {
     }
 }
 
+// Back leads from the shop to where the player was.
+void rememberScreen(SceneParams& params) {
+    const CInnerManager* const menu = CInnerManager::I();
+    if (!menu) return;
+    params.set("from", menu->GetCurrentSceneName());
+    const SceneParamsRef shown = menu->GetSceneParams();
+    if (shown && shown->has("eventId")) params.set("eventId", shown->text("eventId"));
+}
+
 } // namespace
 
 void CSceneManager::GlobalAction(GLOBAL_ACTION action, const Text& param) {
@@ -36,6 +45,7 @@ void CSceneManager::GlobalAction(GLOBAL_ACTION action, const Text& param) {
 
     const Params params = sceneParams({});
     if (jump->key && !param.empty()) params->set(jump->key, param);
+    if (action == GLOBAL_ACTION::SHOP) rememberScreen(*params);
     CInnerManager::OpenScreen(jump->screen, params);
 }
 
