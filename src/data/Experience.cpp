@@ -2,8 +2,10 @@
 
 #include "data/CData.h"
 #include "data/Equip.h"
+#include "data/Item.h"
 #include "data/MasterTables.h"
 #include "data/Unit.h"
+#include "engine/Numbers.h"
 #include "state/CSave.h"
 #include "toolkit/Maths.h"
 
@@ -226,6 +228,12 @@ int CData::GetMysteryLevel(const CSaveCard* card) const {
 
 int CData::GetNeedExpNextMysteryLevel(const CSaveCard* card) const {
     return card ? GetNeedExpNextMysteryLevel(getCharacterData(card->tid), card->mysteryExp) : 0;
+}
+
+int mysteryExperience(const CTItem* material) {
+    if (!material) return 0;
+    const bool isBook = material->type == ITEM_EFFECT_TYPE::BOOK;
+    return engine::parseNumber<int>(isBook ? material->value2 : material->value1).value_or(0);
 }
 
 float CData::GetMysteryExpProgress(const CSaveCard* card, int offset) const {

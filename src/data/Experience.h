@@ -43,3 +43,8 @@ struct CTMysteryMastery {
     int cumlativeExp = 0;
     REFLECT(CTMysteryMastery, id, level, exp, cumlativeExp)
 };
+
+struct CTItem;
+
+// What a fragment or a book adds to a mystery; 0 for no item.
+int mysteryExperience(const CTItem* material);

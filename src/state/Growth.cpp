@@ -1,5 +1,6 @@
 // Where the player's units can grow: the badges of the unit screens, and the tests behind them.
 #include "data/CData.h"
+#include "data/Experience.h"
 #include "data/Item.h"
 #include "data/Parameter.h"
 #include "data/Unit.h"
@@ -50,10 +51,11 @@ bool CSave::CanLevelUpMystery(const CSaveCard* card) const {
     if (card->mysteryLevel >= unit->max_mystery_level) return false;
     if (!CData::I()->GetMysteryMastery(unit->mystery_exp_table_id, card->mysteryLevel)) return false;
 
-    int materials = GetHasItemNum(unit->fragmentId);
-    if (const CTItem* book = mysteryBookOf(*unit)) materials += GetHasItemNum(book->id);
+    int experience = 0;
+    for (const CTItem* material : {CData::I()->GetItemData(unit->fragmentId), mysteryBookOf(*unit)})
+        if (material) experience += GetHasItemNum(material->id) * mysteryExperience(material);
     const int needed = CData::I()->GetNeedExpNextMysteryLevel(unit, card->mysteryExp);
-    return needed != 0 && materials >= needed;
+    return needed != 0 && experience >= needed;
 }
 
 bool CSave::CanEvolutionOrLuck(const CSaveCard* card) const {

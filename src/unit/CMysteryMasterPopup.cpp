@@ -4,21 +4,12 @@
 #include "data/Experience.h"
 #include "data/Item.h"
 #include "data/Unit.h"
-#include "engine/Numbers.h"
 #include "net/CResource.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 
 #include <cmath>
-
-namespace {
-
-int numberIn(const std::string& text) {
-    return engine::parseNumber<int>(text).value_or(0);
-}
-
-} // namespace
 
 void CMysteryMasterPopup::start() {
     CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::MYSTERY_REINFORCE, false);
@@ -32,9 +23,9 @@ void CMysteryMasterPopup::SetInformation(std::shared_ptr<CSaveCard> card, Decide
     const CTCharacter& unit = *CData::I()->getCharacterData(m_card->tid);
     const CSave& save = *CSave::I();
     if (const CTItem* fragment = CData::I()->GetItemData(unit.fragmentId))
-        fragment_ = {fragment->id, numberIn(fragment->value1), save.GetHasItemNum(fragment->id)};
+        fragment_ = {fragment->id, mysteryExperience(fragment), save.GetHasItemNum(fragment->id)};
     if (const CTItem* book = mysteryBookOf(unit))
-        book_ = {book->id, numberIn(book->value2), save.GetHasItemNum(book->id)};
+        book_ = {book->id, mysteryExperience(book), save.GetHasItemNum(book->id)};
     show();
 }
 
@@ -42,9 +33,9 @@ void CMysteryMasterPopup::SetInformation(std::shared_ptr<CSaveCard> card, Decide
 
 // The last one may carry the mystery past its highest level.
 void CMysteryMasterPopup::choose(Material& material, int num) {
+    if (isClosing()) return; // a held button goes on
     const int chosen = material.chosen + num;
-    const bool isHighest = m_card->mysteryLevel >= CData::I()->GetMaxMysteryLevel(m_card.get());
-    if (chosen < 0 || chosen > material.held || (num > 0 && isHighest)) return;
+    if (chosen < 0 || chosen > material.held || (num > 0 && isHighest())) return;
     material.chosen = chosen;
     m_card->addMysteryExp(num * material.experience);
     show();
@@ -57,13 +48,17 @@ void CMysteryMasterPopup::Cancel() {
 
 // --- what it shows ---
 
+bool CMysteryMasterPopup::isHighest() const {
+    return m_card->mysteryLevel >= CData::I()->GetMaxMysteryLevel(m_card.get());
+}
+
 void CMysteryMasterPopup::show() {
     const CTCharacter& unit = *CData::I()->getCharacterData(m_card->tid);
     const bool canRise =
         CData::I()->GetMysteryMastery(unit.mystery_exp_table_id, m_card->mysteryLevel) != nullptr;
     showMaterial(*Fragment, fragment_);
     showMaterial(*Book, book_);
-    needNum->text = std::to_string(CData::I()->GetNeedExpNextMysteryLevel(m_card.get()));
+    needNum->text = std::to_string(isHighest() ? 0 : CData::I()->GetNeedExpNextMysteryLevel(m_card.get()));
     level->text = std::to_string(m_card->mysteryLevel) + "/" + std::to_string(unit.max_mystery_level);
     Progress->setActive(canRise);
     Conf->object().setActive(canRise);

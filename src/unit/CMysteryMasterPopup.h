@@ -44,6 +44,7 @@ private:
         int experience = 0, held = 0, chosen = 0;
     };
     void choose(Material& material, int num);
+    bool isHighest() const; // with what is chosen
     void show();
     void showMaterial(const engine::Object& place, const Material& material);
     void setGauge();

@@ -59,12 +59,13 @@ void CUnitModel::showButton(const char* name, bool isShown, bool isUsable, bool 
     parts::show(button, "upgrade", isUsable && isMarked);
 }
 
+// How many the player has, and of how many that are needed; 0 for what can't grow further.
 void CUnitModel::showFragments(const char* name, int needed) {
     const engine::Object& button = *Actions->find(name);
     const std::string fragment = unit() ? unit()->fragmentId : "";
     parts::setPicture(button, "fragment", CResource::I()->getItemIcon(fragment, CResource::normal));
-    parts::write(
-        button, "num", std::to_string(CSave::I()->GetHasItemNum(fragment)) + "/" + std::to_string(needed));
+    const std::string held = std::to_string(CSave::I()->GetHasItemNum(fragment));
+    parts::write(button, "num", needed > 0 ? held + "/" + std::to_string(needed) : held);
 }
 
 void CUnitModel::showActions() {
@@ -80,7 +81,8 @@ void CUnitModel::showActions() {
     // While it is locked, a tap tells how to unlock it.
     showButton("Mystery", true, canMaster || !isUnlocked, save.CanLevelUpMystery(m_card.get()));
     parts::show(*Actions, "Mystery/Lock", !isUnlocked);
-    showFragments("Mystery", CData::I()->GetNeedExpNextMysteryLevel(m_card.get()));
+    const bool isHighest = m_card && m_card->mysteryLevel >= CData::I()->GetMaxMysteryLevel(m_card.get());
+    showFragments("Mystery", isHighest ? 0 : CData::I()->GetNeedExpNextMysteryLevel(m_card.get()));
 }
 
 // One of three, in the same place: a unit is released, then it evolves, and then its luck rises.
@@ -101,7 +103,7 @@ void CUnitModel::showStepUp() {
 
     const bool isLuckiest = shown && m_card->additionalLuck >= shown->max_luck - shown->luck;
     showButton("LuckUp", isOwned && isMaxRarity(), !isLuckiest, isReady);
-    showFragments("LuckUp", shown ? luckPrice(shown->max_rarity).value_or(0) : 0);
+    showFragments("LuckUp", shown && !isLuckiest ? luckPrice(shown->max_rarity).value_or(0) : 0);
 }
 
 void CUnitModel::showExtras() {

@@ -213,8 +213,8 @@ TEST_F(GrowthTest, TellsWhatCanGrow) {
 
     hold(R"({"itemId": "1", "num": 2})");
     EXPECT_FALSE(save().CanLevelUpMystery(card("c1")));
-    hold(R"({"itemId": "1", "num": 2}, {"itemId": "book", "num": 1})");
-    EXPECT_TRUE(save().CanLevelUpMystery(card("c1")));
+    hold(R"({"itemId": "1", "num": 1}, {"itemId": "book", "num": 1})");
+    EXPECT_TRUE(save().CanLevelUpMystery(card("c1"))) << "a book gives two of the three";
 }
 
 TEST_F(GrowthTest, MarksGrowthAndReleases) {

@@ -25,7 +25,7 @@ void StateTest::wake() {
         {"id": "s2", "type": 1, "character": "1", "skill": "7", "rarity": 3, "rarity2": "SR", "displayOrder": 2},
         {"id": "b1", "type": 4, "character": "0", "skill": "0", "rarity": 1, "rarity2": "N", "displayOrder": 3}]})");
     data.loadTable("item", R"({"item": [
-        {"id": "1", "type": 3}, {"id": "2", "type": 3}, {"id": "3", "type": 3}, {"id": "pack", "type": 4},
-        {"id": "book", "type": 11, "value1": "SR"}, {"id": "ore", "type": 1}]})");
+        {"id": "1", "type": 3, "value1": "1"}, {"id": "2", "type": 3}, {"id": "3", "type": 3}, {"id": "pack", "type": 4},
+        {"id": "book", "type": 11, "value1": "SR", "value2": "2"}, {"id": "ore", "type": 1}]})");
     persistent.add<CSave>();
 }

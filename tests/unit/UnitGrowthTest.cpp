@@ -281,6 +281,12 @@ TEST_F(MysteryPopupTest, NoMoreIsChosenThanThePlayerHasOrTheLevelsTake) {
     add(100);
     popup->Decide();
     EXPECT_EQ(decided.first, 10 + 12 + 15 + 18); // to the fifth level, the highest
+    EXPECT_EQ(popup->needNum->text, "0");
+    EXPECT_TRUE(popup->DecideButton->isInteractable()); // it still has to be paid
+
+    popup->Cancel();
+    popup->Add(1); // a finger that has not left the button yet
+    EXPECT_EQ(card->mysteryExp, 0);
 }
 
 // --- the feast ---
