@@ -83,6 +83,7 @@ void CPictureBookDetailStatus::ShowPictureDetailStatus() {
         data.getCharacterDataForPicturebook(characterId, unit.max_level, unit.max_luck).value_or(unit));
     showSkills(unit);
     parts::write(object(), "name", m_chara ? unit.name : "--");
+    parts::write(*Info, "Status/EXP", m_chara ? "MAX" : "");
     parts::write(*Info, "profile/prof", withLineBreaks(unit.profile));
     parts::write(*Info, "Status/CV/Name", unit.cv);
     parts::write(*Info, "Status/Illustrator/Name", unit.artist);
