@@ -20,6 +20,7 @@ using engine::Object;
 namespace {
 
 constexpr float HP_BAR = 122, FADE_SECONDS = 0.2f;
+constexpr int NO_LIFE = 0; // of equipment, which only adds hit points
 
 } // namespace
 
@@ -117,7 +118,7 @@ void CCardStatusView::ChangeStatus(const CSaveEquip* piece) {
     parts::setPicture(panel->object(), "LeftStatus/equip",
         CResource::I()->getEquipIconSprite(equip->id, CResource::normal));
     panel->showBadges(nullptr, nullptr);
-    panel->showStats(equip->name, {CData::I()->getEquipLevel(piece), equip->hp, equip->hp, equip->atk,
+    panel->showStats(equip->name, {CData::I()->getEquipLevel(piece), equip->hp, NO_LIFE, equip->atk,
                                       equip->def, equip->mdef, equip->luck});
     const CTSkillData* const skill = CData::I()->getSkillData(equip->skill);
     panel->showSkills("weapon", {{"skill", skill}});
@@ -134,6 +135,7 @@ void CCardStatusView::showStats(const std::string& name, const Stats& stats) {
     const float share =
         stats.hp < stats.maxhp ? Vel::C::clamp(float(stats.hp) / float(stats.maxhp), 0, 1) : 1;
     parts::setWidth(view, "hp_bar", HP_BAR * share);
+    for (const char* bar : {"hp_frame", "hp_bar"}) parts::show(view, bar, stats.maxhp != NO_LIFE);
 }
 
 void CCardStatusView::showBadges(engine::SpritePtr element, engine::SpritePtr moveType) {
