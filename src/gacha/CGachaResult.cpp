@@ -79,6 +79,7 @@ void CGachaResult::showIcons(const std::vector<CTGachaResult>& gotList) {
             icon->destroy();
             continue;
         }
+        parts::write(*icon, "name", nameOf(drawn));
         if (gotList.size() == 1) icon->setScale({SINGLE_SCALE, SINGLE_SCALE, 1});
         const CTCharacter* const unit = unitIn(drawn);
         if (unit && unit->rarity2 == "SSR") {

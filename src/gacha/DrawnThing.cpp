@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Equip.h"
+#include "data/Item.h"
 #include "data/Unit.h"
 #include "net/CResource.h"
 #include "net/ScaledPixels.h"
@@ -33,6 +34,14 @@ TexturePtr enlargedIcon(const std::string& itemId) {
 
 const CTCharacter* unitIn(const CTGachaResult& drawn) {
     return drawn.type == DRAWN_UNIT ? CData::I()->getCharacterData(drawn.contentId) : nullptr;
+}
+
+std::string nameOf(const CTGachaResult& drawn) {
+    switch (drawn.type) {
+    case DRAWN_UNIT: return nameOf(ITEM_TYPE::UNIT, drawn.contentId);
+    case DRAWN_EQUIPMENT: return nameOf(ITEM_TYPE::EQUIPMENT, drawn.contentId);
+    default: return nameOf(ITEM_TYPE::ITEM, drawn.contentId);
+    }
 }
 
 UNIT_RARITY rarityOf(const CTGachaResult& drawn) {

@@ -10,6 +10,9 @@ struct CTCharacter;
 // None for what is no unit, or unknown.
 const CTCharacter* unitIn(const CTGachaResult& drawn);
 
+// Empty for what the tables don't know.
+std::string nameOf(const CTGachaResult& drawn);
+
 // N for what the tables don't know, and for items.
 UNIT_RARITY rarityOf(const CTGachaResult& drawn);
 

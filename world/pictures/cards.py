@@ -6,6 +6,7 @@ import figures
 import icons
 import portraits
 import scenery
+from arms import ink
 from interface import ribbon
 from scenery import H, W, island, lanterns, lighthouse, pine, tree
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
@@ -30,6 +31,21 @@ def person_icon(person):
         s.rect(7, 84, 102, 25, 0, s.gradient((0, dark, 0), (1, dark, 0.8)))
     s.rect(7.5, 7.5, 101, 101, 9.5, "none", stroke=INK, stroke_width=1.6)
     return s
+
+
+CRYSTAL = "M-12 -54L27 -42L45 0L16 54L-30 44L-46 -8Z"
+
+
+def memory(s, person):
+    """A memory of someone, for an item's icon: his face in a crystal of his element's colour."""
+    light, main, dark = ELEMENTS[person.element]
+    ink(s, [(CRYSTAL, s.gradient(mix(light, "#ffffff", 0.4), light, main))], 4)
+    with s.group(clip_path=s.clip(CRYSTAL)):
+        with s.group(f"translate(0 {36 if person.hat != 'witch' else 40}) scale({0.24 if person.hat in ('witch', 'wings') else 0.29})"):
+            portraits.bust(s, person)
+        s.path("M-12 -54L27 -42L-24 14L-46 -8Z", "#ffffff", opacity=0.26)
+        s.path("M45 0L16 54L-30 44L30 26Z", dark, opacity=0.4)
+    s.path(CRYSTAL, stroke="#ffffff", stroke_width=2.5, stroke_linejoin="round", opacity=0.8)
 
 
 def sign_icon(text, d):

@@ -189,7 +189,8 @@ def pictures():
             yield single(f"images/equip_sd/{number}", lambda n=number: cells.weapon(n))
 
     items = dict(icons.ITEMS)
-    items |= {key: (lambda s, p=p: icons.shard(s, p), "r") for key, p in heroes().items() if key.endswith("10") and len(key) == 10}
+    rarities = {str(row["id"]): row["rarity2"].lower() for row in table("character")}
+    items |= {key: (lambda s, p=p: cards.memory(s, p), rarities[key]) for key, p in heroes().items() if key.endswith("10") and len(key) == 10}
     rows = {str(row["id"]) for row in table("item")}
     for number in rows - items.keys():  # what has no drawing of its own yet
         items[number] = (icons.pack, "n")

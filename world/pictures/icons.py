@@ -56,16 +56,6 @@ def sand(s):
     s.path("M-22 4Q-18 -6 -10 -12", stroke="#ffffff", stroke_width=5, stroke_linecap="round", opacity=0.8)
 
 
-def shard(s, person):
-    """A memory of someone: a crystal in the colour of the hair, with the element's sign."""
-    h = person.hair
-    ink(s, [("M-8 -46L22 -30L34 6L8 46L-26 32L-34 -8Z", s.gradient(h[0], h[1], h[2]))], 4.5)
-    s.path("M-8 -46L22 -30L6 -6L-34 -8Z", "#ffffff", opacity=0.45)
-    s.path("M34 6L8 46L6 -6Z", h[2], opacity=0.5)
-    with s.group("translate(2 4) scale(0.34)"):
-        s.path(SYMBOLS[person.element], "#ffffff", stroke=h[2], stroke_width=10)
-
-
 def pack(s):
     ink(s, [("M-24 -40Q0 -24 24 -40L12 -16L-12 -16Z", s.gradient(*ELEMENTS["fire"])), ("M-40 34Q-46 -16 0 -18Q46 -16 40 34Q0 48 -40 34Z", s.gradient(*ELEMENTS["fire"]))], 4)
     for x, y in ((-22, 10), (0, 24), (22, 8), (2, -2)):
