@@ -84,11 +84,15 @@ void CShopExchangeDialog::showPrice(int price, int held) {
 
 // One at a time.
 void CShopExchangeDialog::showNotice(bool isFinished) {
-    const bool isShort = !exchangePoss && !isFinished;
+    const bool isShort = !exchangePoss && !isFinished, isPossible = !isFinished && !isShort;
+    const int surplus = surplusUnits(m_item, lastNum);
     Notice_Finished->setActive(isFinished);
     Notice_Shortage->setActive(isShort);
-    Notice_Present->setActive(!isFinished && !isShort && isPack(m_item));
-    Notice_Exchange->setActive(!isFinished && !isShort && !isPack(m_item));
+    Notice_Present->setActive(isPossible && isPack(m_item));
+    Notice_Fragments->object().setActive(isPossible && surplus > 0);
+    Notice_Fragments->text =
+        surplus == m_item.num * lastNum ? "すでに仲間なので、記憶になります" : "二人目からは記憶になります";
+    Notice_Exchange->setActive(isPossible && !isPack(m_item) && surplus == 0);
 }
 
 void CShopExchangeDialog::OnSliderValueChange(float value) {

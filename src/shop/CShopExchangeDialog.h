@@ -23,10 +23,11 @@ public:
     engine::Ref<engine::Slider> Slider;
     engine::Ref<engine::Text> ExchangeNumText;
     engine::Ref<engine::Object> Notice_Exchange, Notice_Present, Notice_Shortage, Notice_Finished;
+    engine::Ref<engine::Text> Notice_Fragments;
 
     REFLECT(CShopExchangeDialog, Info, UnitPrice, PossessionNum, ExchangeButton, PlusButton, MinusButton,
         Slider, ExchangeNumText, Notice_Exchange, Notice_Present, Notice_Shortage, Notice_Finished,
-        OnSliderValueChange, Plus, Minus, Exchange, Cancel)
+        Notice_Fragments, OnSliderValueChange, Plus, Minus, Exchange, Cancel)
 
 private:
     void showGoods();

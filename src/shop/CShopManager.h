@@ -66,7 +66,7 @@ private:
     void checkLimit(const CTShopItem& goods, int limit);
     void _confirmPurchase(const CTShopItem& goods);
 
-    void exchanged(int result, const CTShopItem& goods, int count);
+    void showExchanged(const CTShopItem& goods);
 
     bool paymentFlg = false; // a purchase is under way
     engine::Ref<engine::Object> shopUI, shopItemUI;

@@ -14,17 +14,24 @@
 
 namespace {
 
-void tellReceived(const CTShopItem& goods, int times) {
+std::string receivedMessage(const CTShopItem& goods, int count, int surplus) {
     const std::string name = goodsName(goods);
+    if (name.empty()) return "";
+    if (surplus > 0 && surplus == count) return name + "はすでに仲間なので、\r\n記憶になりました";
     const char* const key = isPack(goods) ? "EXCHANGE_FINISH_MESSAGE_PRESENT" : "EXCHANGE_FINISH_MESSAGE";
+    return CMSG::T(key, name, count) + (surplus > 0 ? "\r\n二人目からは記憶になりました" : "");
+}
+
+void tellReceived(const CTShopItem& goods, int count, int surplus) {
     const CTItem* const item =
         goods.itemType == ITEM_TYPE::ITEM ? CData::I()->GetItemData(goods.itemId) : nullptr;
-    const auto closed = [isFragment = item && item->type == ITEM_EFFECT_TYPE::FRAGMENT](int) {
-        if (isFragment)
+    const bool hasFragments = surplus > 0 || (item && item->type == ITEM_EFFECT_TYPE::FRAGMENT);
+    const auto closed = [hasFragments](int) {
+        if (hasFragments)
             CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
     };
-    CSceneManager::I()->showSingleDialog(CMSG::T("EXCHANGE_FINISH_TITLE"),
-        name.empty() ? "" : CMSG::T(key, name, goods.num * times), {engine::nobody, closed});
+    CSceneManager::I()->showSingleDialog(
+        CMSG::T("EXCHANGE_FINISH_TITLE"), receivedMessage(goods, count, surplus), {engine::nobody, closed});
 }
 
 void tellFailure(int result) {
@@ -55,12 +62,15 @@ void CShopManager::HideExchangePop() {
 
 void CShopManager::Exchange(const CTShopItem& shopItem, int set) {
     HideExchangePop();
-    CNetwork::I()->ExchangeShopItem(shopItem, set,
-        underLoading(then([this, shopItem, set](int result) { exchanged(result, shopItem, set); })));
+    const int surplus = surplusUnits(shopItem, set); // afterwards the player has the unit in any case
+    const auto exchanged = [this, shopItem, set, surplus](int result) {
+        result == NET_OK ? tellReceived(shopItem, shopItem.num * set, surplus) : tellFailure(result);
+        showExchanged(shopItem);
+    };
+    CNetwork::I()->ExchangeShopItem(shopItem, set, underLoading(then(exchanged)));
 }
 
-void CShopManager::exchanged(int result, const CTShopItem& goods, int count) {
-    result == NET_OK ? tellReceived(goods, count) : tellFailure(result);
+void CShopManager::showExchanged(const CTShopItem& goods) {
     if (shopItemUI) shopItemUI->get<CitemShopUI>()->UpdateListView(goods);
     COverlayManager::I()->UpdateHomeHeader();
 }

@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "data/Item.h"
+#include "data/Unit.h"
 #include "net/CResource.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
@@ -33,6 +34,16 @@ std::string goodsDescription(const CTShopItem& goods) {
 engine::SpritePtr goodsIcon(const CTShopItem& goods) {
     if (!goods.icon.empty()) return CResource::I()->getShopItemIcon(goods.icon);
     return CResource::I()->getReceivedIcon(goods.itemId, goods.itemType);
+}
+
+int surplusUnits(const CTShopItem& goods, int times) {
+    const CData& data = *CData::I();
+    const CTCharacter* const unit =
+        goods.itemType == ITEM_TYPE::UNIT ? data.getCharacterData(goods.itemId) : nullptr;
+    if (!unit) return 0;
+    const bool isOwned = std::ranges::any_of(CSave::I()->getCardList().list,
+        [&](const auto& card) { return data.GetCid2ByCharacterTid(card->tid) == unit->cId2; });
+    return goods.num * times - (isOwned ? 0 : 1);
 }
 
 bool isPack(const CTShopItem& goods) {

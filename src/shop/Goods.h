@@ -20,6 +20,10 @@ std::string goodsDescription(const CTShopItem& goods);
 std::string countedName(const CTShopItem& goods); // "灯石60個"
 engine::SpritePtr goodsIcon(const CTShopItem& goods);
 
+// How many of the units would arrive as fragments, since the player has one already or gets one along with
+// them. 0 for other goods.
+int surplusUnits(const CTShopItem& goods, int times);
+
 // Packs go to the presents, where they are opened.
 bool isPack(const CTShopItem& goods);
 

@@ -3,6 +3,7 @@
 #include "support/RunUntil.h"
 #include "support/RunningGame.h"
 
+#include "data/Shop.h"
 #include "engine/file/Preferences.h"
 #include "net/CNetwork.h"
 #include "shell/scenes/CInnerManager.h"
@@ -62,4 +63,21 @@ TEST_F(LateReplyTest, APurchaseArrivesAfterItsScreenHasGone) {
     ASSERT_TRUE(runUntil([] { return hasTold("アイテムを購入しました"); }));
     EXPECT_EQ(CSave::I()->getRuby(), before + 60);
     EXPECT_EQ(Preferences::getText("Receipt"), "");
+}
+
+TEST_F(LateReplyTest, AUnitIsNewUnlessThePlayerHadItBeforeTheReply) {
+    Files::write(folder / "reply.json",
+        R"({"success": 1, "userData": {"CardList": "{\"list\": [{\"id\": \"1\", \"tid\": \"1332000110\"}]}"}})");
+    CSave::I()->m_save.cardList.list.clear();
+    CTShopItem goods;
+    goods.itemType = ITEM_TYPE::UNIT;
+    goods.itemId = "1332000110";
+    goods.num = 1;
+    for (const char* told : {"シオン×1を受け取りました", "シオンはすでに仲間なので"}) {
+        server->order("reply Shop/ExchangeShopItem " + (folder / "reply.json").string());
+        CShopManager::I()->Exchange(goods, 1);
+        ASSERT_TRUE(runUntil([told] { return hasTold(told); })) << told;
+        press("OK");
+        pass(0.5f);
+    }
 }

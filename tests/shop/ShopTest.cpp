@@ -139,6 +139,39 @@ TEST_F(ShopTest, WhoLacksAnotherPriceIsNotToldToLackTheFirstOne) {
     EXPECT_FALSE(shown.ExchangeButton->isInteractable()) << "gems would not help";
 }
 
+TEST_F(ShopTest, AUnitThatThePlayerHasBecomesFragments) {
+    open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
+    const auto own = [](const char* unit) {
+        setPlayer(
+            {{"money", 9}, {"CardList", R"({"list": [{"id": "1", "tid": ")" + std::string(unit) + "\"}]}"}});
+    };
+    struct Case {
+        const char* unit;
+        int num;
+        const char* notice;
+    };
+    for (const auto& [unit, num, notice] : {
+             Case{"1332000120", 2, "すでに仲間なので、記憶になります"},
+             Case{"1412000110", 2, "二人目からは記憶になります"},
+             Case{"1412000110", 1, "交換した品は元にもどせません"},
+         }) {
+        own(unit);
+        CTShopItem goods;
+        goods.itemType = ITEM_TYPE::UNIT;
+        goods.itemId = "1332000110";
+        goods.num = num;
+        goods.material = {{int(ITEM_TYPE::MONEY), "", 1}};
+        CShopManager::I()->ShowExchangePopup(goods);
+        pass(0.5f);
+        std::string seen;
+        for (const auto* text : dialog()->find("notices")->allBelow<Text>())
+            if (text->object().isActive()) seen += text->text;
+        EXPECT_EQ(seen, notice);
+        dialog()->parent()->get<CShopExchangeDialog>()->Cancel();
+        pass(0.5f);
+    }
+}
+
 TEST_F(ShopTest, AnotherShopOpensWhileTheFirstStillSlidesOut) {
     open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
     const auto openShop = [] { CShopManager::I()->SelectShopBanner(CData::I()->GetShopData("1010")); };
