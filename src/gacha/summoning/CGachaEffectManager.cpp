@@ -199,6 +199,7 @@ void CGachaEffectManager::enlargeSingle(int effect) {
 }
 
 void CGachaEffectManager::letOpen() {
+    hint->setActive(true);
     if (isSingle())
         return effects().setOnTouch(then([this] {
             effects().setOffTouch();
@@ -225,6 +226,7 @@ void CGachaEffectManager::openNextBook() {
 void CGachaEffectManager::openBook(int index) {
     if (isOpening || !bookIds.contains(index) || !opened.insert(index).second) return;
     isOpening = true;
+    hint->setActive(false);
     if (skipButton) skipButton->setActive(false);
 
     const CTGachaResult& drawn = gotList[size_t(index)];

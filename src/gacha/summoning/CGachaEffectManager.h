@@ -32,12 +32,13 @@ public:
 
     engine::Template GachaOpener; // the buttons over several books
     engine::Ref<engine::Object> TaptoSkipImage;
+    engine::Ref<engine::Object> hint; // that the books open by touch, until one has
 
     void created() override;
     void start() override;
     void frame() override;
 
-    REFLECT(CGachaEffectManager, GachaOpener, TaptoSkipImage)
+    REFLECT(CGachaEffectManager, GachaOpener, TaptoSkipImage, hint)
 
 private:
     engine::Routine prepare();
