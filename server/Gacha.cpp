@@ -79,23 +79,29 @@ Json receive(Call& call, const std::string& id) {
     return got;
 }
 
+constexpr const char* COMPANIONS = "1002"; // the box of units that no newcomer has
+
 void draw(Call& call) {
     auto& info = call.world.row("gachaInfo", call.text("gachaId"));
     if (!isOpen(info["start"], info["end"])) throw Refusal{failed};
     Json& record =
         call.player.record("PlayerGachaList", {{"gachaId", info["id"]}, {"type", call.number("type")}});
+    const bool isLesson = isDrawLesson(call);
     int64_t drawn = record["numberOfPurchases"].number();
     auto& row = drawRow(call, info, call.number("type"), drawn);
-    if (!row["discount"].flag() || drawn) payDraw(call, row);
-    record["numberOfPurchases"] = drawn + 1;
+    if (!isLesson) {
+        if (!row["discount"].flag() || drawn) payDraw(call, row);
+        record["numberOfPurchases"] = drawn + 1;
+    }
     Json got, next;
     for (int64_t i = 0; i < row["count"].number(); i++) {
         bool last = i + 1 == row["count"].number() && !row["fixedBoxId"].text().empty();
-        Json result = receive(call, drawFrom(call, row[last ? "fixedBoxId" : "boxId"].text()));
+        const std::string box = isLesson ? COMPANIONS : row[last ? "fixedBoxId" : "boxId"].text();
+        Json result = receive(call, drawFrom(call, box));
         result["id"] = info["id"];
         got["gachaResult"].add(result);
     }
-    auto& after = drawRow(call, info, call.number("type"), drawn + 1);
+    auto& after = drawRow(call, info, call.number("type"), record["numberOfPurchases"].number());
     Json step;
     step["gachaId"] = info["id"];
     for (auto field : {"merit", "price", "boxId"}) step[field] = after[field].text();

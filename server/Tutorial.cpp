@@ -38,6 +38,10 @@ void finishBattleLesson(Call& call) {
     finishStage(call, call.player.profile["tutorial"].number());
 }
 
+bool isDrawLesson(const Call& call) {
+    return call.player.profile["tutorial"].number() == draw;
+}
+
 void finishDrawLesson(Call& call) {
     finishStage(call, draw);
 }

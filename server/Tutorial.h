@@ -7,4 +7,6 @@
 // Whether this is the guided battle of the player's stage.
 bool isLesson(Call& call, const std::string& battleId);
 void finishBattleLesson(Call& call);
+// The guided draw costs nothing, does not count, and always brings a companion.
+bool isDrawLesson(const Call& call);
 void finishDrawLesson(Call& call);

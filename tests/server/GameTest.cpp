@@ -247,6 +247,25 @@ TEST_F(GameTest, AGuidedBattleMovesTheFirstPlayOnAndLeavesNoProgress) {
     EXPECT_EQ(start("050_010_010_010")["success"].number(), -3);
 }
 
+TEST_F(GameTest, TheGuidedDrawBringsACompanionAndLeavesTheFreeOne) {
+    world.beginning = [] { return "newcomer"; };
+    identity = Game(world, folder).run("Initial/makeUserData", "", {});
+    auto file = folder / "players" / (identity["userId"].text() + ".json");
+    Json player = Json::read(file);
+    player["profile"]["tutorial"] = 7;
+    std::ofstream(file) << player.write();
+    const int64_t gems = everything()["fruby"].number();
+    const auto draw = [&] {
+        return Json::parse(ask("Shop/Lot", fields({{"gachaId", "1001"}, {"type", 1}}))["gotList"].text());
+    };
+    const Json guided = draw();
+    EXPECT_EQ(guided["gachaResult"].items()[0]["type"].number(), 1) << guided.write();
+    draw();
+    EXPECT_EQ(everything()["fruby"].number(), gems);
+    draw();
+    EXPECT_LT(everything()["fruby"].number(), gems);
+}
+
 TEST_F(GameTest, EquipmentThatFindsNoSpaceGoesToThePresents) {
     Player player = Player::create(world, 1, "");
     player.give(world, Kind::equipment, "1001003", player.equipmentSpace(world) - 1);
