@@ -32,6 +32,10 @@ void openGuide() {
     COverlayManager::I()->ShowTutorialUI();
 }
 
+void explainFragments() {
+    CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
+}
+
 bool isFragment(const CTGachaResult& drawn) {
     const CTItem* const item = drawn.type == DRAWN_ITEM ? CData::I()->GetItemData(drawn.contentId) : nullptr;
     return item && item->type == ITEM_EFFECT_TYPE::FRAGMENT;
@@ -97,6 +101,7 @@ std::optional<CGachaManager::Drawn> CGachaManager::drawnIn(const SceneParams& pa
 // --- the list ---
 
 bool isListed(const CTGachaInfo& gacha) {
+    if (!CData::IsOpen(gacha.start_time, gacha.end_time)) return false;
     const CTGachaData* const single = CData::I()->getGachaData(gacha.id, GACHA_TYPE::SINGLE, 0);
     return !single || single->currencyType != GACHA_CURRENCY_TYPE::ITEM ||
            CSave::I()->GetHasItemNum(single->itemId) > 0;
@@ -111,23 +116,27 @@ void CGachaManager::showTutorialGacha(const std::string& gachaId) {
 }
 
 void CGachaManager::onGetGachaDataAll(int returnCode) {
-    if (returnCode != NET_OK || !content || checkScratch("0")) return;
+    const SceneParamsRef ofScene = CSceneManager::I()->getSceneParams();
+    const bool gotFragments = ofScene->number("gotFragments") != 0;
+    if (returnCode != NET_OK || !content || checkScratch("0", gotFragments)) return;
     const SceneParamsRef wanted = CInnerManager::I()->GetSceneParams();
-    const std::string ofScene = CSceneManager::I()->getSceneParams()->text("gachaId");
-    showList(wanted ? wanted->text("gachaId", ofScene) : ofScene);
+    const std::string gachaId = ofScene->text("gachaId");
+    showList(wanted ? wanted->text("gachaId", gachaId) : gachaId);
+    if (gotFragments) explainFragments();
 }
 
 void CGachaManager::showListAfter(const Drawn& drawn) {
-    if (checkScratch(drawn.gachaId)) return;
+    const bool gotFragments = std::ranges::any_of(drawn.gotList, isFragment);
+    if (checkScratch(drawn.gachaId, gotFragments)) return;
     showList(drawn.gachaId);
-    if (std::ranges::any_of(drawn.gotList, isFragment))
-        CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::FRAGMENT_GET, false);
+    if (gotFragments) explainFragments();
 }
 
-// Leaves for the cards while there is something to scratch.
-bool CGachaManager::checkScratch(const std::string& gachaId) {
+// Leaves for the cards while there is something to scratch. The way back leads to the list.
+bool CGachaManager::checkScratch(const std::string& gachaId, bool gotFragments) {
     if (!sheetToScratch()) return false;
-    CSceneManager::I()->showScene("scratch", sceneParams({{"gachaId", gachaId}}));
+    CSceneManager::I()->showScene(
+        "scratch", sceneParams({{"gachaId", gachaId}, {"gotFragments", int(gotFragments)}}));
     return true;
 }
 

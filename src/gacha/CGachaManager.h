@@ -8,7 +8,7 @@
 //   GachaDraw.cpp      what happens after a tap on a draw
 //
 // Parameters: "gachaId" is the gacha to scroll to. A draw brings "fromResult", "gotList", "gachaId" and
-// "gachaType".
+// "gachaType"; the way back from a card brings "gotFragments", which are explained once the list is there.
 #pragma once
 
 #include "data/Gacha.h"
@@ -57,7 +57,7 @@ private:
     void showTutorialGacha(const std::string& gachaId);
     void onGetGachaDataAll(int returnCode);
     void showListAfter(const Drawn& drawn);
-    bool checkScratch(const std::string& gachaId);
+    bool checkScratch(const std::string& gachaId, bool gotFragments);
     void showList(const std::string& scrollTo);
     void addPage(const std::string& gachaId);
     void scrollGachaListView(const std::string& gachaId);
@@ -75,5 +75,5 @@ private:
     bool showingConfirm = false; // the player has not answered yet
 };
 
-// Whether the gacha shows in the list: one that is drawn for an item shows only to who has one.
+// Whether the gacha shows in the list: in its time, and one that is drawn for an item only to who has one.
 bool isListed(const CTGachaInfo& gacha);

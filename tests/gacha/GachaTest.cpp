@@ -90,6 +90,9 @@ TEST_F(GachaTest, EachCurrencyHasItsOwnBalance) {
 }
 
 TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
+    std::string gachas = worldTable("gachaInfo");
+    gachas.replace(gachas.find("2037/11/30"), 10, "2018/11/30"); // that of 1006 is over
+    CData::I()->loadTable("gachaInfo", gachas);
     openScreen();
     struct Case {
         const char *draw, *title;
@@ -102,6 +105,7 @@ TEST_F(GachaTest, AsksBeforeItPaysAndTellsWhatIsMissing) {
              Case{"1004_1", "フレンドポイント不足", 0},
              Case{"1005_1", "期間外", 0}, // no ticket for it
              Case{"1001_9", "期間外", 0},
+             Case{"1006_1", "期間外", 999},
          }) {
         setPlayer({{"fruby", gems}, {"pruby", 0}, {"friendPoint", 99}});
         CGachaManager::I()->LogGacha(draw);
@@ -185,9 +189,10 @@ TEST_F(GachaTest, ADrawWithoutResultsLeadsBackAtOnce) {
 TEST_F(GachaTest, ScratchesOfARemovedCardLeadNowhere) {
     setPlayer({{"PlayerScratchList", R"({"list": [{"scratchId": "gone", "scratchCount": 3}]})"}});
     EXPECT_FALSE(sheetToScratch());
-    open("scratch", sceneParams({{"gachaId", std::string("1001")}}));
+    open("scratch", sceneParams({{"gachaId", std::string("1001")}, {"gotFragments", 1}}));
     pass(3);
     EXPECT_EQ(activeScene(), "main_inner");
+    EXPECT_EQ(scenes().getSceneParams()->number("gotFragments"), 1); // and are still to be explained
 }
 
 TEST_F(GachaTest, NoCellIsScratchedTwice) {

@@ -36,8 +36,10 @@ void CScratchManager::start() {
 }
 
 void CScratchManager::leave(const std::string& gachaId) {
-    CSceneManager::I()->showScene(
-        "main_inner", sceneParams({{"startActiveName", std::string("gacha")}, {"gachaId", gachaId}}));
+    CSceneManager& scenes = *CSceneManager::I();
+    scenes.showScene(
+        "main_inner", sceneParams({{"startActiveName", std::string("gacha")}, {"gachaId", gachaId},
+                          {"gotFragments", scenes.getSceneParams()->number("gotFragments")}}));
 }
 
 std::shared_ptr<CSavePlayerScratch> sheetToScratch() {

@@ -1,5 +1,5 @@
 // The scene "scratch": the first card that has something to scratch, until all is scratched. Then it leads
-// back to the gacha "gachaId", its parameter.
+// back to the gacha "gachaId", its parameter; "gotFragments" goes back with it.
 #pragma once
 
 #include "engine/draw/SpriteRenderer.h"
