@@ -72,8 +72,9 @@ void CHomeUI::SetBannerNodes() {
     for (const CTBanner* banner : firstInOrder(CData::I()->GetActiveBannerList(BANNER_TYPE::MAIN), 5)) {
         const float x = BANNER_DISTANCE * float(container.childCount());
         Object& node = *BannerNodeTemplate.make(&container, {x, 0});
-        fetchPicture(
-            node, banner->image, [this, &node] { runAction(Vel::FadeTo::create(&node, 1, PICTURE_FADES)); });
+        Object& picture = *node.find("picture"); // over the banner's own, which stays when none comes
+        fetchPicture(picture, banner->image,
+            [this, &picture] { runAction(Vel::FadeTo::create(&picture, 1, PICTURE_FADES)); });
         node.get<engine::Button>()->click.add(this, [this, banner] { SelectBanner(*banner); });
     }
     showOnlyBanner(0);

@@ -113,6 +113,25 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
     return s
 
 
+def small_banner(scene, title, key, mood, top=420):
+    """For the corner of the home screen, 224 by 88 there: a face on the left, the words beside it, below the time that is left."""
+    w, h, r = 448, 176, 28
+    s = Sheet(w, h)
+    with s.group(clip_path=s.clip(f"M{r} 4H{w - r}A{r} {r} 0 0 1 {w - 4} {r}V{h - r}A{r} {r} 0 0 1 {w - r} {h - 4}H{r}A{r} {r} 0 0 1 4 {h - r}V{r}A{r} {r} 0 0 1 {r} 4Z")):
+        with s.group(f"translate(0 {-top * w / W:.0f}) scale({w / W:.3f})"):
+            scene(s)
+        light, main, dark = ELEMENTS[figures.PEOPLE[key].element]
+        s.rect(0, 0, w, h, 0, s.gradient((0, dark, 0.2), (0.4, "#15123a", 0.75), (1, "#15123a", 0.9), angle=0))
+        s.circle(92, 84, 110, s.glow((0, light, 0.75), (1, main, 0)))
+        with s.group("translate(92 142) scale(0.41)"):
+            portraits.bust(s, figures.PEOPLE[key], mood)
+    s.rect(4, 4, w - 8, h - 8, r, "none", stroke=INK, stroke_width=8)
+    s.rect(7, 7, w - 14, h - 14, r - 3, "none", stroke=s.gradient(*GOLD), stroke_width=5)
+    size = min(50, 264 / len(title))
+    s.text(title, 302, 124 + size * 0.2, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.24)
+    return s
+
+
 def still(scene, people, top=420, lit=True):
     """A moment of a story, 640 × 430: people stand in it at (x, size, mood)."""
     s = Sheet(640, 430)

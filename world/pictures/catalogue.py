@@ -77,10 +77,12 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/home/banner/1001": (680, 190, scenery.gacha, "宵灯りの召喚", "仲間と武器を呼びよせよう", [("1311000120", "happy"), ("1431000110", "normal")], 460),
     "images/home/banner/1002": (680, 190, scenery.event, "灯祭り", "夜空に千の灯を", [("1112000110", "happy"), ("0000000010", "happy")], 150),
     "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "新しい品が入荷", [("13000010", "happy")], 600),
-    "images/home/banner/2001": (330, 130, scenery.equip, "曜日クエスト", "", [("2411000110", "happy")], 480),
-    "images/home/banner/2002": (330, 130, scenery.gacha, "流れ星の岸", "", [("1311000110", "happy")], 460),
     "images/scratch/1002": (680, 170, scenery.event, "灯祭りスクラッチ", "大当たりは呼び灯の札2枚", [("1112000110", "happy")], 150),
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりは灯石や武器", [("1112000110", "surprised")], 460),
+}
+SMALL_BANNERS = {
+    "2001": (scenery.equip, "曜日クエスト", "2411000110", "happy", 480),
+    "2002": (scenery.gacha, "流れ星の岸", "1311000110", "happy", 460),
 }
 CLOSED = {  # what the greyed banners say
     "images/quest_banner/200": "終了しました",
@@ -211,6 +213,9 @@ def pictures():
         yield bundle, path, lambda a=(w, h, place, words, note, people, top): cards.banner(*a)
         if closed := CLOSED.get(bundle, "まだ挑戦できません" if "quest_banner/400_010_0" in bundle else ""):
             yield single(bundle + "_g", lambda a=(w, h, place, words, note, people, top, closed): cards.banner(*a))
+    for name, banner in SMALL_BANNERS.items():
+        bundle = f"images/home/banner/{name}"
+        yield bundle, f"{bundle}/{name}.png", lambda a=banner: cards.small_banner(*a)
     for quest, (number, words) in CHAPTERS.items():
         yield single(f"images/chapter_title/{quest}", lambda a=(number, words): cards.chapter(*a))
         _, _, place, _, _, people, top = BANNERS[f"images/quest_banner/{quest}"]
