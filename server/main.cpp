@@ -5,13 +5,14 @@
 //          [--bundles DIR] [--until-stdin-closes]
 //
 // Beside the ciphered operations it serves the plain pages of world/pages, the banner pictures and the
-// bundles, and takes orders for faults (Faults.h).
+// bundles, keeps the players' letters in DIR/letters.txt, and takes orders for faults (Faults.h).
 #include "Contents.h"
 #include "Envelope.h"
 #include "Faults.h"
 #include "Game.h"
 #include "Pages.h"
 #include <charconv>
+#include <fstream>
 #include <httplib.h>
 #include <iostream>
 #include <sstream>
@@ -127,6 +128,25 @@ void serveOperations(httplib::Server& server, const Envelope& envelope, Game& ga
     });
 }
 
+// What players write on the contact page goes into a file, a line each.
+void takeLetters(httplib::Server& server, const std::filesystem::path& file) {
+    server.Post("/Contact",
+        [file](const httplib::Request&, httplib::Response& response, const httplib::ContentReader& read) {
+            auto form = readForm(read);
+            Json letter;
+            for (auto field : {"userId", "text"}) letter[field] = form ? (*form)[field] : "";
+            if (letter["text"].text().empty()) {
+                response.status = 400;
+                return;
+            }
+            std::ofstream letters(file, std::ios::app);
+            if (letters << letter.write() << std::endl)
+                response.set_redirect("/ContactSent", 303);
+            else
+                response.status = 500;
+        });
+}
+
 // The first route that fits answers, so the plain pages come last.
 void serveContents(httplib::Server& server, Contents& contents, const Pages& pages) {
     server.Get("/AssetBundles/Android.json", [&](const httplib::Request&, httplib::Response& response) {
@@ -180,6 +200,7 @@ int main(int count, char** words) try {
     server.set_keep_alive_timeout(1);
     takeOrders(server, faults);
     serveOperations(server, envelope, game, faults);
+    takeLetters(server, std::filesystem::path(options["state"]) / "letters.txt");
     serveContents(server, contents, pages);
 
     if (options.contains("until-stdin-closes"))
