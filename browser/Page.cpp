@@ -78,6 +78,9 @@ Page::Page(int game) : game_(game) {
     view_ = WEBKIT_WEB_VIEW(
         g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend_, nullptr, nullptr),
             "web-context", context, "user-content-manager", content, nullptr));
+    // That of the game's pages; a white one flashes before their style has come.
+    WebKitColor ground{0x2a / 255.0, 0x21 / 255.0, 0x40 / 255.0, 1};
+    webkit_web_view_set_background_color(view_, &ground);
     listen();
 
     wpe_view_backend_add_activity_state(backend_, wpe_view_activity_state_visible |
