@@ -7,6 +7,7 @@
 #include "arena/CArenaResultController.h"
 #include "arena/CArenaRewardController.h"
 #include "data/CData.h"
+#include "data/Period.h"
 #include "data/Unit.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
@@ -24,6 +25,10 @@ namespace {
 
 constexpr const char* SLOTS[] = {
     "OpponentSelect/lowGrade", "OpponentSelect/middleGrade", "OpponentSelect/highGrade"};
+
+bool isOver(const std::string& end) {
+    return !CData::IsOpen({}, dateOrNow(end));
+}
 
 } // namespace
 
@@ -113,9 +118,12 @@ void CArenaSelectTargetController::IntoArenaBattle(
     for (const char* frame : {"frame1", "frame2", "frame3", "frame4"})
         enemies.push_back(userId + "_" + rival.String(frame));
 
-    const auto started = [this, enemies, arenaId = arena.id](int result) {
+    const auto started = [this, enemies, arenaId = arena.id, end = arena.enddate](int result) {
         if (!isRunning()) return;
-        if (result == NET_TOO_FEW_RIGHTS) CSceneManager::I()->showArenaStaminaRecoverDialog();
+        if (result == NET_TOO_FEW_RIGHTS)
+            CSceneManager::I()->showArenaStaminaRecoverDialog();
+        else if (result < 0 && result > NET_ERRORS_BELOW && isOver(end))
+            CSceneManager::I()->showSingleDialog("ランキング闘技場", "開催期間外です", {});
         if (result != NET_OK) return;
         CSave::I()->SetPrevSceneName(CArenaManager::I()->from());
         CSceneManager::I()->showScene(

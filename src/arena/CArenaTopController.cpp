@@ -56,11 +56,13 @@ void CArenaTopController::resetRankingView() {
     const Object& panel = *object().find("RankingArena");
     const ArenaStanding standing(CTArenaData::Type::RANKING);
     const bool isOpen = bool(standing);
-    parts::setPicture(
-        panel, "LButton", CResource::I()->getQuestBannerSprite(rankingBanner() + (isOpen ? "" : "_g")));
+    if (auto banner = CResource::I()->getQuestBannerSprite(rankingBanner() + (isOpen ? "" : "_g")))
+        parts::setPicture(panel, "LButton", banner);
     panel.find("frame/nowRanking/DetailsButton")->get<engine::Button>()->setInteractable(isOpen);
     parts::show(object(), "RankingButtons", isOpen);
     parts::show(object(), "PermanentButtons", !isOpen);
+    parts::show(panel, "ribon", false); // of an arena that was still open
+    parts::show(panel, "balloon", false);
     if (!isOpen) return;
     parts::write(panel, "frame/nowRanking/floor", standing.rank());
     standing.showPoints(*panel.find("frame"));

@@ -47,8 +47,9 @@ void CEventTopController::resetEventView() {
 }
 
 void CEventTopController::showHead(const CTEvent* event, bool isOpen) {
-    object().find("Top")->get<engine::Image>()->sprite = eventPicture(eventId(), "top");
-    parts::setPicture(object(), "Top/EventBattle", eventPicture(eventId(), "quest"));
+    if (auto head = eventPicture(eventId(), "top")) parts::setPicture(object(), "Top", head);
+    if (auto banner = eventPicture(eventId(), "quest"))
+        parts::setPicture(object(), "Top/EventBattle", banner);
     object().find("Top/EventBattle")->get<engine::Button>()->setInteractable(isOpen);
     const char* const closed = eventId() == "0" ? "2018年7月31日15:59まで" : "";
     parts::write(

@@ -110,6 +110,7 @@ TEST_F(ArenaTest, AfterALostFightTheDeckIsThereOnce) {
     CGlobalNavigation::I()->Back();
     pass(1);
     EXPECT_TRUE(screen().find("PermanentArena")) << "and not the deck again";
+    EXPECT_TRUE(screen().find("RankingArena/LButton")->isActive()) << "without a banner of its own";
     CGlobalNavigation::I()->Back();
     pass(1.5f);
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "questMenu");

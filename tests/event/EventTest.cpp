@@ -74,6 +74,7 @@ TEST_F(EventTest, IsSeenForAWhileAfterItsEnd) {
     const auto canFight = [] { return top()->find("EventBattle")->get<Button>()->isInteractable(); };
     enter();
     EXPECT_TRUE(canFight());
+    EXPECT_TRUE(top()->find("EventBattle")->isActive()) << "without a banner of its own";
     runUntil("2018/02/01", "2037/02/01");
     enter();
     EXPECT_FALSE(canFight());

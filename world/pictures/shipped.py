@@ -8,6 +8,7 @@ import pathlib
 
 import awards  # noqa: enters its pictures
 import battle  # noqa
+import cards
 import figures
 import icons
 import interface
@@ -57,6 +58,11 @@ def main():
         sheet = Sheet(width, height)
         draw(sheet, **values)
         sheet.save(OUT / f"{name}.svg")
+    # for arenas and events that have none of their own
+    for name, height, place, words in (
+        ("arena", 150, scenery.arena, "闘技場"), ("event", 150, scenery.event, "イベントクエスト"), ("event_top", 260, scenery.event, "イベント"),
+    ):
+        cards.banner(680, height, place, words).save(OUT / f"banner_{name}.svg")
     lines = ",\n".join(f'  "{name}": {json.dumps(border)}' for name, border in sorted(registry.SLICES.items()))
     (OUT / "slices.json").write_text("{\n" + lines + "\n}\n")
 
