@@ -21,8 +21,10 @@ public:
     REFLECT(CSupportUnitNode, AttackType, SupportType, SelectSupport, ShowSkillDesc)
 
 private:
+    engine::Object& body() const; // all but the greeting
     void showStatus();
     void showLeaderSkill();
+    void showGreeting();
     std::string skillId(int type) const;
 
     std::shared_ptr<CSaveSupportUnit> m_Data;

@@ -96,7 +96,7 @@ TEST_F(CompactDeckTest, ASupporterIsChosenAndShown) {
     pass(0.5f);
     const auto supporters = overlay().Main->allBelow<CSupportUnitNode>();
     ASSERT_FALSE(supporters.empty());
-    const std::string name = supporters[0]->object().find("Status/name")->get<engine::Lettering>()->text;
+    const std::string name = supporters[0]->object().find("body/Status/name")->get<engine::Lettering>()->text;
     supporters[0]->SelectSupport();
     pass(0.5f);
     EXPECT_TRUE(overlay().Main->allBelow<CSupportUnitNode>().empty());
