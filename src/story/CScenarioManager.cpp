@@ -9,6 +9,7 @@
 #include "net/NetResult.h"
 #include "shell/character/CharacterImageController.h"
 #include "shell/effects/CAudio.h"
+#include "shell/effects/CEffectManager.h"
 #include "shell/overlay/Panel.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
@@ -265,6 +266,7 @@ void CScenarioManager::EndConversation() {
     CMSG::getTextEndIcon(false);
     Header->find("header/skip")->get<engine::Button>()->setInteractable(false);
     CAudio::I()->stopVoice(true);
+    for (const int emotion : std::exchange(emotions_, {})) CEffectManager::I()->hideEffect(emotion, false);
     if (!CSave::I()->isInTutorial()) {
         CResource::I()->endReserveUnloadAsset();
         CResource::I()->ClearAssetBundle();

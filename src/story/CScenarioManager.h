@@ -168,5 +168,6 @@ private:
     float m_fFlowingMessageTimer = 0, m_fFlowingMessagePerOneText = 0;
     bool m_bAuto = false, m_bShowSetting = false;
     std::vector<CConvNode> m_LogData, m_Selections;
-    int count_Chr = 0; // characters on the stage
+    int count_Chr = 0;          // characters on the stage
+    std::vector<int> emotions_; // the effects beside their heads, which would outlast a story read quickly
 };

@@ -101,7 +101,8 @@ CScenarioManager::Flow CScenarioManager::_setEffect(Node node) {
         place = place + chara->position() + Vec3{scale.x * head.x, scale.y * head.y};
     }
     if (const auto effect = emotionEffect(node.value2))
-        CEffectManager::I()->shotEffect(*effect, place * (1.f / CData::PIXEL_PER_UNIT), scale, 0, {});
+        emotions_.push_back(
+            CEffectManager::I()->shotEffect(*effect, place * (1.f / CData::PIXEL_PER_UNIT), scale, 0, {}));
     return GOES_ON;
 }
 
