@@ -6,6 +6,20 @@
 #include "toolkit/Parts.h"
 #include "toolkit/TimeAgo.h"
 
+namespace {
+
+engine::Ref<CFriendListNode> newestNode;
+
+} // namespace
+
+CFriendListNode* CFriendListNode::I() {
+    return newestNode.get();
+}
+
+void CFriendListNode::created() {
+    newestNode = this;
+}
+
 void CFriendListNode::UpdateData(const ListItem& item) {
     const auto friend_ = item.as<CSaveFriend>();
     if (!friend_ || friend_ == m_Data) return;

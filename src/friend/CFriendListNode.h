@@ -8,6 +8,10 @@ struct CSaveFriend;
 
 class CFriendListNode : public engine::Component, public IListNode {
 public:
+    // The one that was made last.
+    static CFriendListNode* I();
+
+    void created() override;
     void UpdateData(const ListItem& item) override;
     // 1 accepts a request; 2 declines it, takes back the player's own, or ends the friendship.
     void SelectNode(int type);

@@ -144,6 +144,16 @@ TEST_F(MenuTest, ABarThatIsShownAgainWhileItLeavesStays) {
     EXPECT_FALSE(header.isActive());
 }
 
+TEST_F(MenuTest, AJumpToNoPageOpensTheNotices) {
+    scenes().GlobalAction("NOTICE:");
+    pass(1.5f);
+    EXPECT_EQ(menu().GetCurrentSceneName(), "notice");
+    EXPECT_TRUE(overlay().Main->find("panel")->isActive());
+    navigation().Back();
+    pass(1.5f);
+    EXPECT_EQ(menu().GetCurrentSceneName(), "home");
+}
+
 TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
     for (const bool all : {true, false}) {
         LoadingView& view = all ? *overlay().allLoading : *overlay().miniLoading;

@@ -223,6 +223,7 @@ def pictures():
         yield single(f"images/quest/middle/{quest}", lambda a=(420, 190, place, words, number, people, top): cards.banner(*a))
     for number, moment in enumerate(MOMENTS, 1):
         yield single(f"images/scenario/image/{number}", lambda a=moment: cards.still(*a))
+    yield single("images/title/notice", lambda: on_sheet(lambda s: title(s, "お知らせ"), 420, 92))
     yield single("images/battle/skill_cutin", cards.cut_in)
     yield single("images/midmap/100_010", lambda: on_sheet(cards.mid_map, 1100, 1600))
     yield single("images/midmap/200_010", lambda: on_sheet(lambda s: cards.mid_map(s, feast=True), 1100, 1600))

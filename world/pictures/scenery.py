@@ -567,7 +567,7 @@ def dawn(s):
 
 BACKGROUNDS = {
     "home": home, "quest": open_sea, "questMenu": quest_menu, "deck": deck, "equip": equip,
-    "gacha": gacha, "shop": shop, "arena": arena, "option": option, "event": event,
+    "gacha": gacha, "shop": shop, "arena": arena, "option": option, "event": event, "notice": option,
 }
 PLACES = {
     "100010": lambda s: (cape(s, lit=None), grass(s, W, 1080)), "100020": wood, "100030": cliff, "100040": inside,

@@ -13,6 +13,7 @@ struct Jump {
 
 std::optional<Jump> jumpOf(GLOBAL_ACTION action) {
     switch (action) {
+    case GLOBAL_ACTION::NOTICE: return {{"notice", nullptr}};
     case GLOBAL_ACTION::SHOP: return {{"shop", "shopId"}};
     case GLOBAL_ACTION::GACHA: return {{"gacha", "gachaId"}};
     case GLOBAL_ACTION::QUEST: return {{"questMenu", "questId"}};
@@ -35,7 +36,7 @@ void rememberScreen(SceneParams& params) {
 } // namespace
 
 void CSceneManager::GlobalAction(GLOBAL_ACTION action, const Text& param) {
-    if (action == GLOBAL_ACTION::NOTICE) return ShowWebviewDialog(param, "お知らせ");
+    if (action == GLOBAL_ACTION::NOTICE && !param.empty()) return ShowWebviewDialog(param, "お知らせ");
     if (action == GLOBAL_ACTION::WEB) {
         engine::Device::openInBrowser(param);
         return;

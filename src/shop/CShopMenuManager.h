@@ -1,0 +1,15 @@
+// An inner screen of shops that only knows the way back to the home page. No scene of the game uses it yet.
+#pragma once
+
+#include "shell/scenes/IInnerManagerReciever.h"
+#include "toolkit/action/Action.h"
+
+class CShopMenuManager : public Vel::Action, public IInnerManagerReciever {
+public:
+    // The newest one.
+    static CShopMenuManager* I();
+
+    void created() override;
+    void onSceneActiveAfter() override;
+    REFLECT(CShopMenuManager)
+};
