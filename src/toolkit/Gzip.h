@@ -6,7 +6,7 @@
 
 namespace Vel {
 
-// The content of a gzip stream; none when it is broken or cut off.
+// The content of a gzip stream; none when it is broken, cut off or larger than 64 MB.
 std::optional<std::string> gunzip(std::string_view stream);
 
 } // namespace Vel

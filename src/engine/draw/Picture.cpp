@@ -3,9 +3,12 @@
 #include "engine/Log.h"
 
 #include <SDL_image.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
+#include <sstream>
 #include <stdexcept>
 #include <utility>
 
@@ -29,8 +32,13 @@ std::runtime_error pictureError(const char* what) {
 
 constexpr std::string_view pngMark = "\x89PNG\r\n\x1a\n";
 
-// Where a damaged length leads out of the file, the library would read on for ever.
+// The first part names the size, and ends with a sum of itself. Where a damaged length leads out of the file, the
+// library would read on for ever.
 bool isWholePng(SDL_RWops* file) {
+    Bytef head[17] = "";
+    SDL_RWseek(file, Sint64(pngMark.size()) + 4, RW_SEEK_SET);
+    SDL_RWread(file, head, 1, sizeof head);
+    if (SDL_ReadBE32(file) != crc32(0, head, sizeof head)) return false;
     constexpr Uint32 lastPart = 0x49454e44; // "IEND"
     const Sint64 size = SDL_RWsize(file);
     for (Sint64 at = Sint64(pngMark.size()); at + 12 <= size;) {
@@ -51,6 +59,11 @@ bool isDamaged(SDL_RWops* file) {
     return isBroken;
 }
 
+struct Head {
+    int64_t width = 0, height = 0;
+    bool isDrawing = false;
+};
+
 // What the tag says in pixels; 0 when it says nothing, or in another measure.
 int attribute(std::string_view tag, std::string_view name) {
     const size_t at = tag.find(name);
@@ -59,6 +72,60 @@ int attribute(std::string_view tag, std::string_view name) {
     int value = 0;
     const char* const rest = std::from_chars(tag.data() + at + name.size(), end, value).ptr;
     return rest != end && *rest == '"' ? value : 0;
+}
+
+// A drawing that says no size is as large as what it shows: viewBox="left top width height".
+Head drawingHead(std::string_view tag) {
+    Head head{attribute(tag, " width=\""), attribute(tag, " height=\""), true};
+    const size_t box = tag.find(" viewBox=\"");
+    if ((head.width > 0 && head.height > 0) || box == tag.npos) return head;
+    std::istringstream numbers(std::string(tag.substr(box + 10)));
+    double left = 0, top = 0, width = 0, height = 0;
+    numbers >> left >> top >> width >> height;
+    if (width <= Picture::largest && height <= Picture::largest)
+        head = {int64_t(std::ceil(width)), int64_t(std::ceil(height)), true};
+    return head;
+}
+
+// The parts of a JPEG before its picture each say how long they are; one of them tells the size.
+Head jpegHead(SDL_RWops* file) {
+    for (Sint64 at = 2; SDL_RWseek(file, at, RW_SEEK_SET) == at;) {
+        const Uint16 mark = SDL_ReadBE16(file), length = SDL_ReadBE16(file);
+        if (mark < 0xff01 || length < 2) break;
+        const bool isSize =
+            mark >= 0xffc0 && mark <= 0xffcf && mark != 0xffc4 && mark != 0xffc8 && mark != 0xffcc;
+        if (isSize) {
+            SDL_ReadU8(file); // bits of a colour
+            const Uint16 height = SDL_ReadBE16(file);
+            return {SDL_ReadBE16(file), height};
+        }
+        at += 2 + length;
+    }
+    return {};
+}
+
+// Pictures say their size here, so that nobody waits for them to be decoded, and that none is begun that would
+// fill the memory. Throws when it isn't one that can be had.
+Head readHead(SDL_RWops* file) {
+    char bytes[1024];
+    const std::string_view start(bytes, SDL_RWread(file, bytes, 1, sizeof bytes));
+    Head head;
+    if (start.size() >= 24 && start.starts_with(pngMark)) {
+        const auto number = [&](size_t at) {
+            return SDL_SwapBE32(*reinterpret_cast<const Uint32*>(start.data() + at));
+        };
+        head = {number(16), number(20)};
+    } else if (start.starts_with("\xff\xd8")) {
+        head = jpegHead(file);
+    } else if (const size_t tag = start.find("<svg"); tag != start.npos) {
+        head = drawingHead(start.substr(tag, start.find('>', tag) - tag));
+    }
+    SDL_RWseek(file, 0, RW_SEEK_SET);
+    constexpr int64_t mostPixels = 4096 * 4096;
+    if (head.width <= 0 || head.height <= 0) throw std::runtime_error("it is no picture, or says no size");
+    if (std::max(head.width, head.height) > Picture::largest || head.width * head.height > mostPixels)
+        throw std::runtime_error("it is too large");
+    return head;
 }
 
 // A surface of just that size: the library rounds as it likes.
@@ -75,13 +142,13 @@ Surface fitted(Surface surface, int width, int height) {
 
 Picture::Picture(std::string name, std::optional<Bytes> bytes)
     : name(std::move(name)), bytes_(std::move(bytes)) {
-    readHead();
-    if (width_ <= 0 || height_ <= 0) {
-        const Surface surface = decode(1);
-        width_ = surface->w;
-        height_ = surface->h;
-    }
-    if (std::max(width_, height_) > largest) throw std::runtime_error("it is too large");
+    const File file = open();
+    const Head head = readHead(file.get());
+    width_ = int(head.width);
+    height_ = int(head.height);
+    isDrawing_ = head.isDrawing;
+    // Whole backgrounds would take long, and have little to sharpen.
+    if (isDrawing_ && width_ * height_ <= 300'000) fineness_ = 2;
     begin();
 }
 
@@ -90,33 +157,19 @@ Picture::Picture(int width, int height, std::vector<Piece> pieces)
     begin();
 }
 
-SDL_RWops* Picture::open() const {
-    return bytes_ ? SDL_RWFromConstMem(bytes_->data(), int(bytes_->size()))
-                  : SDL_RWFromFile(name.c_str(), "rb");
+bool Picture::isWhole(std::string_view bytes) {
+    const File file(SDL_RWFromConstMem(bytes.data(), int(bytes.size())));
+    return file && guarded("picture", [&] {
+        readHead(file.get());
+        if (isDamaged(file.get())) throw std::runtime_error("its parts lead out of it");
+    });
 }
 
-// Most pictures say their size here, so that nobody waits for them to be decoded.
-void Picture::readHead() {
-    char bytes[1024];
-    SDL_RWops* file = open();
+Picture::File Picture::open() const {
+    File file(bytes_ ? SDL_RWFromConstMem(bytes_->data(), int(bytes_->size()))
+                     : SDL_RWFromFile(name.c_str(), "rb"));
     if (!file) throw pictureError("cannot be read");
-    const std::string_view start(bytes, SDL_RWread(file, bytes, 1, sizeof bytes));
-    SDL_RWclose(file);
-
-    if (start.size() >= 24 && start.starts_with(pngMark)) {
-        const auto number = [&](size_t at) {
-            return int(SDL_SwapBE32(*reinterpret_cast<const Uint32*>(start.data() + at)));
-        };
-        width_ = number(16);
-        height_ = number(20);
-    } else if (const size_t tag = start.find("<svg"); tag != start.npos) {
-        const std::string_view own = start.substr(tag, start.find('>', tag) - tag);
-        width_ = attribute(own, " width=\"");
-        height_ = attribute(own, " height=\"");
-        isDrawing_ = width_ > 0 && height_ > 0;
-        // Whole backgrounds would take long, and have little to sharpen.
-        if (isDrawing_ && int64_t(width_) * height_ <= 300'000) fineness_ = 2;
-    }
+    return file;
 }
 
 Surface Picture::make(int times) const {
@@ -124,20 +177,18 @@ Surface Picture::make(int times) const {
 }
 
 Surface Picture::decode(int times) const {
-    SDL_RWops* file = open();
-    if (!file) throw pictureError("cannot be read");
+    const File file = open();
     Surface surface;
-    if (isDamaged(file))
+    if (isDamaged(file.get()))
         SDL_SetError("its parts lead out of it");
     else if (isDrawing_)
-        surface.reset(IMG_LoadSizedSVG_RW(file, width_ * times, height_ * times));
+        surface.reset(IMG_LoadSizedSVG_RW(file.get(), width_ * times, height_ * times));
     else
-        surface.reset(IMG_Load_RW(file, 0));
-    SDL_RWclose(file);
+        surface.reset(IMG_Load_RW(file.get(), 0));
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) throw pictureError("no picture");
-    return width_ > 0 ? fitted(std::move(surface), width_ * times, height_ * times) : std::move(surface);
+    return fitted(std::move(surface), width_ * times, height_ * times);
 }
 
 // A broken piece is left out.

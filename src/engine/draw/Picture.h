@@ -27,6 +27,9 @@ public:
 
     static constexpr int largest = 16384; // pixels along a side
 
+    // Whether the head of a picture, and the way through its parts, are sound. Nothing is decoded.
+    static bool isWhole(std::string_view bytes);
+
     const std::string name;
     int width() const { return width_; }
     int height() const { return height_; }
@@ -48,8 +51,11 @@ public:
     static void multiply(std::span<Pixel> pixels);
 
 private:
-    SDL_RWops* open() const;
-    void readHead();
+    struct Close {
+        void operator()(SDL_RWops* file) const { SDL_RWclose(file); }
+    };
+    using File = std::unique_ptr<SDL_RWops, Close>;
+    File open() const;
     Surface make(int times) const;
     Surface decode(int times) const;
     Surface join() const;

@@ -16,6 +16,8 @@ namespace {
 
 constexpr long ConnectSeconds = 30;
 constexpr long StalledSeconds = 60; // without a byte
+// A reply that never ends must not fill memory or disk.
+constexpr size_t MostInMemory = 32 << 20, MostInFile = 1 << 30;
 
 std::string encode(const std::vector<std::pair<std::string, std::string>>& form) {
     std::string body;
@@ -42,6 +44,7 @@ struct HttpExchange {
     HttpReply reply;
     std::string formBody;
     std::optional<Files::Incoming> file;
+    size_t received = 0;
     Background::Busy busy;
     CURL* curl = nullptr;
     curl_slist* headers = nullptr;
@@ -86,7 +89,13 @@ void HttpExchange::prepare() {
 size_t HttpExchange::receive(const char* data, size_t, size_t size, HttpExchange* self) {
     long status = 0;
     curl_easy_getinfo(self->curl, CURLINFO_RESPONSE_CODE, &status);
-    if (self->request.file.empty() || status != 200) {
+    const bool isKept = self->request.file.empty() || status != 200;
+    self->received += size;
+    if (self->received > (isKept ? MostInMemory : MostInFile)) {
+        self->reply.error = "it is too large";
+        return 0;
+    }
+    if (isKept) {
         self->reply.body.append(data, size);
         return size;
     }
@@ -103,7 +112,8 @@ void HttpExchange::finish(CURLcode code) {
     long status = 0;
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     if (code != CURLE_OK) {
-        reply.error = code == CURLE_WRITE_ERROR ? "the file cannot be stored" : curl_easy_strerror(code);
+        if (reply.error.empty())
+            reply.error = code == CURLE_WRITE_ERROR ? "the file cannot be stored" : curl_easy_strerror(code);
         return;
     }
     if (status == 200 && !request.file.empty() && !transfer->cancelled_) {
