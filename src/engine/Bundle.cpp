@@ -3,7 +3,9 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Reflect.h"
+#include "engine/draw/Picture.h"
 #include "engine/file/Files.h"
+#include "engine/sound/SoundClip.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -50,7 +52,14 @@ std::shared_ptr<const Bundle> Bundle::open(const std::filesystem::path& file) {
 
 bool Bundle::isWhole(const std::filesystem::path& file) {
     const auto bytes = Files::map(file);
-    return bytes && guarded(file.string(), [&] { Bundle().read(*bytes); });
+    return bytes && guarded(file.string(), [&] {
+        Bundle bundle;
+        bundle.read(*bytes);
+        for (const Asset& asset : bundle.assets_)
+            if ((asset.kind == Kind::Texture && !Picture::isWhole(asset.bytes)) ||
+                (asset.kind == Kind::Sound && !SoundClip::isWhole(asset.bytes)))
+                throw std::runtime_error("\"" + asset.path + "\" is damaged");
+    });
 }
 
 void Bundle::read(std::string_view file) {

@@ -39,7 +39,8 @@ public:
     // log line that says why.
     static std::shared_ptr<const Bundle> open(const std::filesystem::path& file);
 
-    // Whether there is such a file with everything in it that its index names.
+    // Whether there is such a file with everything in it that its index names, each picture and sound with a
+    // whole head.
     static bool isWhole(const std::filesystem::path& file);
 
     // In the order in which they were packed.

@@ -12,6 +12,8 @@
 #include "support/Host.h"
 #include "support/InstallBundle.h"
 #include "support/SmallDisk.h"
+#include "support/Wave.h"
+#include "toolkit/Base64.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
@@ -201,13 +203,27 @@ TEST_F(InstallTest, GoesOnWhenTheDiskWasFull) {
 }
 
 TEST_F(InstallTest, FetchesAgainWhatIsDamaged) {
+    const std::string
+        tone = wave(0.1f),
+        dot = *Vel::decodeBase64(
+            "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==");
     const std::string whole =
-        packBundle(R"({"assets":[{"path":"a","kind":"data","at":0,"size":5}]})", "bytes");
+        packBundle(R"({"assets":[{"path":"a","kind":"sound","at":0,"size":)" + std::to_string(tone.size()) +
+                       R"(},{"path":"b","kind":"texture","at":)" + std::to_string(tone.size()) +
+                       R"(,"size":)" + std::to_string(dot.size()) + "}]}",
+            tone + dot);
+    const auto write = [&](size_t fromEnd, char byte) {
+        std::string damaged = whole;
+        damaged[whole.size() - fromEnd] = byte;
+        Files::write(AssetFolder::path() / "A1", damaged);
+    };
     contents = {{"12/list", R"(["a"])"}, {"12/a.zip", pack({{"A1", whole}, {"A2", whole}})}};
     const std::function<void()> faults[]{
         [] { Files::remove(AssetFolder::path() / "A1"); },
         [] { Files::write(AssetFolder::path() / "A1", ""); },
         [&] { Files::write(AssetFolder::path() / "A1", whole.substr(0, whole.size() - 1)); },
+        [&] { write(dot.size() + tone.size() - 22, 0); }, // a sound without channels
+        [&] { write(dot.size() - 19, 2); },               // a picture of another width
     };
     for (const auto& damage : faults) {
         ASSERT_TRUE(install({version("12")}));

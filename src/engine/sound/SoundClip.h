@@ -23,6 +23,9 @@ public:
     // A built-in one, by its path in resources/ without extension. None when missing.
     static SoundClipPtr builtIn(std::string_view path);
 
+    // Whether the head of a sound is whole. Nothing is decoded.
+    static bool isWhole(std::string_view bytes);
+
     ~SoundClip();
     SoundClip(const SoundClip&) = delete;
     SoundClip& operator=(const SoundClip&) = delete;

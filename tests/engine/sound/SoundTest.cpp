@@ -55,6 +55,9 @@ TEST(SoundClip, ABrokenOneIsNone) {
     std::string logged;
     const LogSink before = setLogSink([&](LogLevel, std::string_view line) { logged += line; });
     EXPECT_FALSE(SoundClip::fromMemory(std::string("no sound at all"), "voice/102.mp3"));
+    std::string withoutChannels = wave(0.1f);
+    withoutChannels[22] = 0;
+    EXPECT_FALSE(SoundClip::fromMemory(withoutChannels, "tone"));
     setLogSink(before);
     EXPECT_NE(logged.find("voice/102.mp3"), std::string::npos);
 }
