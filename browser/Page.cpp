@@ -10,6 +10,7 @@
 #include <cmath>
 #include <iostream>
 #include <stdexcept>
+#include <utility>
 
 using engine::Letter, engine::send;
 
@@ -32,13 +33,6 @@ bool isAllowed(const std::string& url) {
     if (engine::Address::isSafe(url) || url.starts_with("about:")) return true;
     std::cerr << url << ": not an https address\n";
     return false;
-}
-
-// Where the page wants to go, or one of its frames.
-std::string target(WebKitPolicyDecision* decision) {
-    WebKitNavigationAction* const action =
-        webkit_navigation_policy_decision_get_navigation_action(WEBKIT_NAVIGATION_POLICY_DECISION(decision));
-    return webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
 }
 
 // They come as blue, green, red, alpha.
@@ -90,6 +84,8 @@ Page::Page(int game) : game_(game) {
 
 void Page::listen() {
     const auto changed = +[](WebKitWebView*, WebKitLoadEvent event, Page* self) {
+        if (event == WEBKIT_LOAD_COMMITTED && std::exchange(self->isBeginning_, false))
+            self->origin_ = engine::Address::origin(webkit_web_view_get_uri(self->view_));
         if (event != WEBKIT_LOAD_FINISHED || !self->isLoading_) return;
         if (isRefused(self->view_)) return self->endLoading(false);
         self->picturesToLoad_ = 2; // the first may be under way already
@@ -97,8 +93,10 @@ void Page::listen() {
     };
     g_signal_connect(view_, "load-changed", G_CALLBACK(changed), this);
     const auto decides = +[](WebKitWebView*, WebKitPolicyDecision* decision, WebKitPolicyDecisionType type,
-                              void*) -> gboolean {
-        if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE || isAllowed(target(decision))) return false;
+                              Page* self) -> gboolean {
+        if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE) return false;
+        auto* const wanted = WEBKIT_NAVIGATION_POLICY_DECISION(decision);
+        if (self->mayGo(webkit_navigation_policy_decision_get_navigation_action(wanted))) return false;
         webkit_policy_decision_ignore(decision);
         return true;
     };
@@ -109,12 +107,25 @@ void Page::listen() {
             return false; // for another
         const bool isForbidden = g_error_matches(
             error, WEBKIT_POLICY_ERROR, WEBKIT_POLICY_ERROR_FRAME_LOAD_INTERRUPTED_BY_POLICY_CHANGE);
-        if (isForbidden && !self->isLoading_) return false; // it stays where it is
+        if (isForbidden && !self->isBeginning_) return false; // it stays where it is
+        self->isBeginning_ = false;
         std::cerr << url << ": " << error->message << "\n";
         self->endLoading(false);
         return true;
     };
     g_signal_connect(view_, "load-failed", G_CALLBACK(failed), this);
+}
+
+// Messages don't say which frame they come from, so that strangers get none.
+bool Page::mayGo(WebKitNavigationAction* action) {
+    const std::string url = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
+    if (isBeginning_) return isAllowed(url);
+    if (url.starts_with("about:") || engine::Address::origin(url) == origin_) return true;
+    const bool isFollowed =
+        webkit_navigation_action_get_navigation_type(action) == WEBKIT_NAVIGATION_TYPE_LINK_CLICKED &&
+        webkit_navigation_action_is_user_gesture(action);
+    if (isFollowed) send(game_, {About::Link, 0, 0, 1, url});
+    return false;
 }
 
 void Page::handle(const Letter& letter) {
@@ -130,7 +141,7 @@ void Page::handle(const Letter& letter) {
 
 void Page::load(const std::string& url) {
     ++loads_;
-    isLoading_ = true;
+    isLoading_ = isBeginning_ = true;
     picturesToLoad_ = 0;
     if (!isAllowed(url)) return endLoading(false);
     webkit_web_view_load_uri(view_, url.c_str());

@@ -5,6 +5,7 @@
 
 #include <string_view>
 
+struct _WebKitNavigationAction;
 struct _WebKitWebView;
 struct wpe_fdo_shm_exported_buffer;
 struct wpe_view_backend;
@@ -23,6 +24,7 @@ private:
     void listen(); // to what becomes of the pages
     void load(const std::string& url);
     void resize(int width, int height, float scale);
+    bool mayGo(_WebKitNavigationAction* action);
     void touch(About what, int x, int y);
     void take(wpe_fdo_shm_exported_buffer* buffer);
     void endLoading(bool worked);
@@ -36,6 +38,8 @@ private:
     bool owesFrame_ = false; // the engine waits for permission to draw again
     int quietTicks_ = 0;     // since something changed
     bool isLoading_ = false, isAnswering_ = false;
-    int picturesToLoad_ = 0; // still to come before the page counts as loaded
+    bool isBeginning_ = false; // the game's address may still lead to another one
+    std::string origin_;       // of the page to which it has led
+    int picturesToLoad_ = 0;   // still to come before the page counts as loaded
     int loads_ = 0, taps_ = 0;
 };

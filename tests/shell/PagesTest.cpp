@@ -3,6 +3,7 @@
 #include "engine/scene/Written.h"
 #include "shell/dialogs/LWebViewObject.h"
 #include "shell/scenes/CSceneManager.h"
+#include "support/RunningGame.h"
 
 #include <gtest/gtest.h>
 
@@ -27,14 +28,35 @@ TEST(GlobalActionTest, ReadsWhatPagesAskFor) {
     for (const char* message :
         {"WEB:https://a.invalid:8080/x", " web :https://a.invalid:8080/x", "7:https://a.invalid:8080/x"}) {
         opened.clear();
-        scenes.GlobalAction(message);
+        const auto asked = CSceneManager::readAction(message);
+        ASSERT_TRUE(asked) << message;
+        scenes.GlobalAction(asked->first, asked->second);
         EXPECT_NE(opened.find("https://a.invalid:8080/x"), std::string::npos) << message;
     }
     opened.clear();
     for (const char* message : {"", "WEB", "BEW:https://a.invalid", "SHOP:1000", "MISSION:1", "99:1"})
-        scenes.GlobalAction(message);
+        if (const auto asked = CSceneManager::readAction(message))
+            scenes.GlobalAction(asked->first, asked->second);
     EXPECT_EQ(opened, "");
     setLogSink({});
     World::clear();
     forgetWritten();
+}
+
+struct WebPopupTest : RunningGame {};
+
+TEST_F(WebPopupTest, APageOpensOneThingForEachTouch) {
+    scenes().ShowWebviewDialog("about:blank", "");
+    auto& page = *overlay().Modal->getBelow<LWebViewObject>();
+    const auto ask = [&] {
+        errors.clear();
+        page.message("WEB:nowhere");
+        return !errors.empty(); // the browser refuses it
+    };
+    EXPECT_FALSE(ask());
+    for (int i = 0; i < 2; ++i) {
+        page.pointerDown({});
+        EXPECT_TRUE(ask());
+        EXPECT_FALSE(ask());
+    }
 }

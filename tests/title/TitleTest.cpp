@@ -122,7 +122,7 @@ TEST_F(TitleTest, ATransferIdIsShownOnlyWhenThereIsOne) {
 }
 
 TEST_F(TitleTest, NoticesOpenInAPageOfTheirOwn) {
-    CSceneManager::I()->GlobalAction("NOTICE:" + CNetwork::NOTICE_URL() + "Notice/noticeList");
+    CSceneManager::I()->GlobalAction(GLOBAL_ACTION::NOTICE, CNetwork::NOTICE_URL() + "Notice/noticeList");
     ASSERT_TRUE(isSeen("\"お知らせ\""));
     press("web_page/frame/close");
     EXPECT_TRUE(runUntil([] { return !Onlooker::find("web_page"); }));

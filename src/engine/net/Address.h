@@ -11,4 +11,7 @@ bool isSafe(const std::string& address);
 // Whether it leads to this machine.
 bool isHere(const std::string& address);
 
+// The server behind it, as "https://name:443"; empty for what names none.
+std::string origin(const std::string& address);
+
 } // namespace engine::Address

@@ -18,6 +18,7 @@ struct Letter {
         // from the browser
         Picture, // so large; its pixels in text, the top row first
         Message, // the page's own text
+        Link,    // the player has followed one that leads away from the page's server, to the address in text
         Loaded,  // x is how many addresses it has been told so far
         Failed,  // likewise
         Answered // it shows what the finger has led to; x is how many were lifted so far

@@ -87,6 +87,7 @@ WebPage::News WebPage::news() {
         drawn.swap(inbox_.picture);
         isLoaded.swap(inbox_.isLoaded);
         news.messages.swap(inbox_.messages);
+        news.links.swap(inbox_.links);
     }
     if (drawn) {
         if (picture_ && picture_->width() == drawn->width && picture_->height() == drawn->height)
@@ -129,6 +130,7 @@ void WebPage::take(Letter letter) {
     switch (letter.about) {
     case Letter::About::Picture: inbox_.picture = std::move(drawn); break;
     case Letter::About::Message: inbox_.messages.push_back(std::move(letter.text)); break;
+    case Letter::About::Link: inbox_.links.push_back(std::move(letter.text)); break;
     case Letter::About::Loaded:
     case Letter::About::Failed:
         if (letter.x != inbox_.loads) break; // another address has been asked for since

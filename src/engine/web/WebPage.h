@@ -27,7 +27,7 @@ public:
     // What the page has to tell since the last call.
     struct News {
         bool isRedrawn = false, hasFailed = false;
-        std::vector<std::string> messages;
+        std::vector<std::string> messages, links;
     };
     News news();
     // None before the page has loaded.
@@ -52,7 +52,7 @@ private:
     struct Inbox {
         std::mutex mutex;
         std::optional<Picture> picture;
-        std::vector<std::string> messages;
+        std::vector<std::string> messages, links;
         std::optional<bool> isLoaded; // or has failed
         int loads = 0, taps = 0;      // asked for so far
         std::optional<Background::Busy> loading, answering;

@@ -34,6 +34,7 @@ void WebView::load(const std::string& url) {
     if (!isAlive()) return;
     if (!page_) page_ = std::make_unique<WebPage>(int(area().w), int(area().h), pageScale());
     page_->load(url);
+    touches_ = 0;
 }
 
 void WebView::setVisible(bool visible) {
@@ -51,6 +52,7 @@ void WebView::setMargins(int left, int top, int right, int bottom) {
 void WebView::pointerDown(const PointerEvent& event) {
     if (!page_ || !visible_) return;
     touched_ = true;
+    ++touches_;
     touch(Letter::About::Down, event.position);
 }
 
@@ -71,6 +73,8 @@ void WebView::frame() {
     if (news.hasFailed) failed();
     for (const std::string& text : news.messages)
         if (isAlive()) message(text); // a listener may close it
+    for (const std::string& url : news.links)
+        if (isAlive()) link(url);
 }
 
 void WebView::paint(Brush& brush) {

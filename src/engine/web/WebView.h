@@ -3,7 +3,8 @@
 //
 //     window.webkit.messageHandlers.game.postMessage("quest:100010")
 //
-// One pixel of a page is one design pixel. It shows when it has loaded.
+// Only pages of the server that the game's address has led to are shown, and only they are heard. One pixel of
+// a page is one design pixel. It shows when it has loaded.
 #pragma once
 
 #include "engine/draw/Drawable.h"
@@ -28,15 +29,20 @@ public:
 
     // A text that the page sends.
     Event<const std::string&> message;
+    // The player has followed a link to another server. It is not opened here.
+    Event<const std::string&> link;
     // A page could not be had; nothing is shown of it.
     Event<> failed;
+
+    // How often the player has touched the page since it was asked for.
+    int touches() const { return touches_; }
 
     void pointerDown(const PointerEvent& event) override;
     void frame() override;
     void destroyed() override;
     void paint(Brush& brush) override;
 
-    REFLECT(WebView, message, failed)
+    REFLECT(WebView, message, link, failed)
 
 private:
     Rect area() const;
@@ -45,6 +51,7 @@ private:
     int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
     bool visible_ = false;
     bool touched_ = false;
+    int touches_ = 0;
     std::unique_ptr<WebPage> page_;
 };
 

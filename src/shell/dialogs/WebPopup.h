@@ -1,7 +1,8 @@
-// A popup with a web page on the child "frame/WebObject". The page may ask for global actions; the popup
-// stays open then.
+// A popup with a web page on the child "frame/WebObject". When the player has touched it, the page may ask for
+// global actions; the popup stays open then.
 #pragma once
 
+#include "data/Enums.h"
 #include "shell/dialogs/LWebViewObject.h"
 #include "shell/dialogs/Popup.h"
 
@@ -15,6 +16,8 @@ public:
     REFLECT(WebPopup, closeButton)
 
 private:
+    void obey(GLOBAL_ACTION action, const std::string& param);
     void write(const std::string& text);
     engine::Ref<LWebViewObject> webView;
+    int opened_ = 0; // which touch has opened something last
 };

@@ -137,8 +137,8 @@ public:
 
     // Goes where content points: to an inner screen with the parameter, a web page, or the browser.
     void GlobalAction(GLOBAL_ACTION action, const Text& param);
-    // The same as a web page writes it: "SHOP:1000". Anything else is ignored.
-    void GlobalAction(const Text& message);
+    // What a web page asks for: "SHOP:1000". None for anything else.
+    static std::optional<std::pair<GLOBAL_ACTION, Text>> readAction(const Text& message);
 
     void ShowWebviewDialog(const Text& url, const Text& title);
     // The same for a page of the game's own server, such as "Notice/noticeList".

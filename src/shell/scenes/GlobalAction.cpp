@@ -50,11 +50,12 @@ void CSceneManager::GlobalAction(GLOBAL_ACTION action, const Text& param) {
     CInnerManager::OpenScreen(jump->screen, params);
 }
 
-void CSceneManager::GlobalAction(const Text& message) {
+std::optional<std::pair<GLOBAL_ACTION, std::string>> CSceneManager::readAction(const Text& message) {
     const auto colon = message.find(':');
-    if (colon == Text::npos) return;
+    if (colon == Text::npos) return std::nullopt;
     const std::string_view name = engine::trim(std::string_view(message).substr(0, colon));
     auto action = engine::enumValue<GLOBAL_ACTION>(name, engine::Case::Ignored);
     if (const auto number = engine::parseNumber<int>(name)) action = GLOBAL_ACTION(*number);
-    if (action) GlobalAction(*action, message.substr(colon + 1));
+    if (!action) return std::nullopt;
+    return std::pair(*action, message.substr(colon + 1));
 }

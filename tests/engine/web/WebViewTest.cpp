@@ -125,7 +125,43 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     EXPECT_TRUE(comes([] { return !Background::isBusy(); })); // when the browser has gone, too
 }
 
+TEST_F(WebViewTest, LetsNoOtherServerIn) {
+    Host server, stranger;
+    std::atomic<int> visits = 0;
+    stranger.Get("/", [&](const auto&, auto& reply) {
+        ++visits;
+        reply.set_content(
+            "<script>window.webkit.messageHandlers.game.postMessage('WEB:x')</script>", "text/html");
+    });
+    const std::string elsewhere = stranger.open();
+    server.Get("/", [&](const auto&, auto& reply) {
+        reply.set_content("<!doctype html><meta name=\"viewport\" content=\"width=750\"><iframe src=\"" +
+                              elsewhere + "\"></iframe><a style=\"display: block; height: 900px\" href=\"" +
+                              elsewhere + "\">away</a><script>document.links[0].click()</script>",
+            "text/html");
+    });
+    auto& view = Object::create("page", &Object::create("Canvas").add<Canvas>().object()).add<WebView>();
+    view.object().setSize(Canvas::design);
+    std::vector<std::string> messages, links;
+    view.message.add(nobody, [&](const std::string& text) { messages.push_back(text); });
+    view.link.add(nobody, [&](const std::string& url) { links.push_back(url); });
+    view.load(server.open());
+    view.setVisible(true);
+    EXPECT_TRUE(comes([] { return !Background::isBusy(); }));
+    EXPECT_EQ(links, std::vector<std::string>{}) << "nobody has followed it";
+
+    Hand::press(0, {187, 200});
+    App::frame(1 / 60.f);
+    Hand::lift(0, {187, 200});
+    EXPECT_TRUE(comes([&] { return !links.empty(); }));
+    EXPECT_EQ(links, std::vector<std::string>{elsewhere});
+    EXPECT_EQ(view.touches(), 1);
+    EXPECT_EQ(messages, std::vector<std::string>{});
+    EXPECT_EQ(visits, 0);
+}
+
 TEST_F(WebViewTest, TellsWhenItsBrowserHasDiedOrHangs) {
+    EXPECT_TRUE(comes([] { return !Background::isBusy(); })); // the browsers of other tests have gone
     for (const int signal : {SIGKILL, SIGSTOP}) {
         Object& page = Object::create("page");
         auto& view = page.add<WebView>();
