@@ -56,7 +56,8 @@ void loadAll(Call& call) {
 
 void loadSome(Call& call) {
     Json asked = Json::parse(call.text("data"));
-    for (auto& [table, name] : asked.members()) call.world.addTable(call.tables, table);
+    for (auto& [table, name] : asked.members())
+        if (!call.tables.has(table)) call.world.addTable(call.tables, table);
 }
 
 void startOver(Call& call) {
