@@ -195,6 +195,8 @@ void CNetwork::applyPlayer(Vel::DataRef reply, Answered callback) {
     };
     if (!reply->contains("userData")) return end();
     run(CSave::I()->ApplySaveData(reply->Data("userData"), then([end] {
+        // Also what an earlier reply should have told, whichever screen asks now.
+        if (auto* overlay = COverlayManager::I()) overlay->UpdateHomeHeader();
         setProgress(90, 7);
         end();
     })));
