@@ -121,6 +121,22 @@ TEST_F(PaymentTest, IsMadeOnceThoughAnotherOneComesBeforeTheNextTry) {
     });
 }
 
+TEST_F(PaymentTest, IsMadeOnceWhateverComesInPlaceOfTheAnswer) {
+    const std::string garbled = testing::TempDir() + "/garbled.txt";
+    engine::Files::write(garbled, "<html>");
+    const int gems = CSave::I()->getRuby();
+    const auto buy = [](auto& net, auto done) { net.ExtendEquipFrameNum(done); };
+    for (const std::string& fault :
+        {std::string("lose 1"), std::string("fail 500"), "reply Player/ExtendEquipFrameNum " + garbled}) {
+        server->order(fault);
+        EXPECT_LT(ask(buy), 1) << fault;
+    }
+    EXPECT_EQ(ask(buy), 1);
+    EXPECT_EQ(CSave::I()->getRuby(), gems - 10);
+    EXPECT_EQ(ask(buy), 1); // one more
+    EXPECT_EQ(CSave::I()->getRuby(), gems - 20);
+}
+
 TEST_F(PaymentTest, ShowsAfterARestart) {
     loseEach([&](const Payment&) {
         engine::World::clear();
