@@ -101,8 +101,9 @@ void World::addTable(Json& target, const std::string& name) const {
 }
 
 Json World::allTables() const {
-    // These come when they are needed: enemies with their battle, voices when the home screen asks for them.
-    static const std::set<std::string> later = {"enemy", "character_home_voice"};
+    // These come when they are needed: enemies with their battle, voices when the home screen asks for them,
+    // and the places where items are found when the player does.
+    static const std::set<std::string> later = {"enemy", "character_home_voice", "item_get"};
     Json all;
     for (auto& [name, rows] : tables_)
         if (!later.contains(name)) addTable(all, name);
