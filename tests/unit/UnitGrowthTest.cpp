@@ -289,6 +289,17 @@ TEST_F(MysteryPopupTest, NoMoreIsChosenThanThePlayerHasOrTheLevelsTake) {
     EXPECT_EQ(card->mysteryExp, 0);
 }
 
+TEST_F(UnitGrowthTest, AMysteryAtItsHighestLevelAsksForNothingMore) {
+    give(FAMILY, 30);
+    card->mysteryExp = 10 + 12 + 15 + 18 - 1;
+    for (const char* fragments : {"30/1", "30"}) {
+        card->Update();
+        openScreen();
+        EXPECT_EQ(text(*screen, "Actions/Mystery/num"), fragments);
+        ++card->mysteryExp;
+    }
+}
+
 // --- the feast ---
 
 TEST_F(UnitGrowthTest, TheResultTellsTheLevelsAndWhatHasRisen) {
