@@ -145,7 +145,7 @@ TEST_F(MenuTest, ABarThatIsShownAgainWhileItLeavesStays) {
 }
 
 TEST_F(MenuTest, AJumpToNoPageOpensTheNotices) {
-    scenes().GlobalAction("NOTICE:");
+    scenes().GlobalAction(GLOBAL_ACTION::NOTICE, "");
     pass(1.5f);
     EXPECT_EQ(menu().GetCurrentSceneName(), "notice");
     EXPECT_TRUE(overlay().Main->find("panel")->isActive());
