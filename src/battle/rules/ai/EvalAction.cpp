@@ -144,7 +144,7 @@ std::optional<EvalAction::Aim> EvalAction::aim(
     if (aimed == side.end() || (heals && aimed->second.hp >= aimed->second.mhp)) return std::nullopt;
 
     Aim result{aimed->second.pos, {}};
-    for (const TilePos tile : patternTiles(skill, result.tile, actor->tilePosition)) {
+    for (const TilePos tile : patternTiles(skill, result.tile, from)) {
         const auto hit =
             std::ranges::find_if(side, [&](const auto& entry) { return units.at(entry.first).pos == tile; });
         if (hit != side.end()) result.targets.push_back(hit->second.unit);

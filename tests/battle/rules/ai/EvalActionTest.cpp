@@ -55,6 +55,22 @@ TEST_F(EvalActionTest, StrikesWithTheTargetsOfOneSkillAlone) {
     }
 }
 
+TEST_F(EvalActionTest, SpreadsAnAreaFromTheEndOfItsWalk) {
+    CTSkillData thrust = blow; // through two tiles in a row
+    thrust.radiusType = RADIUS_TYPE::NEAR;
+    thrust.radius = {{0, 0}, {0, 1}};
+    Combatant behind = user;
+    place(user, {2, 2});
+    place(behind, {2, 1});
+    battle.m_UserTeam.units.push_back(&behind);
+    enemy.attackSkills.resize(1, {"", 0, 0, 100});
+    enemy.attackSkills[0].data = &thrust;
+    action.init(enemy, everybody());
+    action.units.find(&enemy)->pos = {2, 3};
+    action.decideSkillTo(own(), other());
+    EXPECT_EQ(action.targets, (std::vector<Combatant*>{&user, &behind}));
+}
+
 TEST_F(EvalActionTest, HealsOnlyTheWoundedAndNotInSilence) {
     CTSkillData cure = blow;
     cure.type = SKILL_TYPE::SUPPORT;
