@@ -288,11 +288,19 @@ void loseBattle(Call& call) {
     call.player.account.erase("finished"); // it told of the battle before
 }
 
+// How often a battle may be skipped at once. Where the quest counts its plays of a day, these alone are the
+// limit.
+int64_t mostSkips(Call& call, const std::string& battleId, const Json& detail) {
+    int64_t tickets = detail["ticket_num"].number(),
+            plays = call.world.row("quest", questOf(battleId))["max_play_num"].number();
+    return tickets > 0 && plays > 0 ? plays : tickets;
+}
+
 void skipBattle(Call& call) {
     std::string battleId = call.text("mapId");
     int64_t runs = call.number("useTicketNum"), difficulty = call.number("difficulty");
     auto& detail = detailOf(call, battleId, difficulty);
-    if (runs < 1 || runs > detail["ticket_num"].number() || !isPlayable(call, battleId, difficulty) ||
+    if (runs < 1 || runs > mostSkips(call, battleId, detail) || !isPlayable(call, battleId, difficulty) ||
         !isCleared(call, battleId, difficulty))
         throw Refusal{failed};
     call.player.pay(Kind::item, skipTicket, runs, failed);

@@ -86,7 +86,7 @@ const Step day[] = {
         "200100 +4, item 200200 +3, units' "
         "experience +750"},
     {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 5})",
-        ""}, // five a day
+        ""}, // five a day, whatever the battle itself allows
     {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 4})",
         "AP -24, experience +100, gold +2400, item 1223000110 +8, item 1341000110 +8, item 200100 +16, item "
         "200200 +12, item 700400 -4, plays +4"},
