@@ -55,8 +55,8 @@ int64_t staminaCost(Call& call, const std::string& battleId, const Json& detail)
 // The quest map opens again where the player was last, but never on that of an event, which may be over.
 void rememberPlace(Call& call, const std::string& battleId) {
     std::string questId = questOf(battleId), midmapId = midmapOf(questId);
-    if (isOnMap(call, questId) && !call.world.row("midmap", midmapId)["isEvent"].flag())
-        call.player.profile["activeMap"] = midmapId;
+    if (!isOnMap(call, questId)) return;
+    if (!call.world.row("midmap", midmapId)["isEvent"].flag()) call.player.profile["activeMap"] = midmapId;
     call.player.profile["lastQuestId"] = questId;
     call.player.profile["lastDifficulty"] = call.number("difficulty");
 }

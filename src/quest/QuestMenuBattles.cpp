@@ -45,7 +45,6 @@ void CQuestMenuManager::SetBattleList(const CBattleMenuObject& data, const std::
     COverlayManager::I()->SetListViewItemCallback(list, then([this](const ListItem& item) {
         if (const auto battle = item.as<const CTBattleData>()) SelectNode(battle.get());
     }));
-    CSave::I()->SetLastQuestId(quest->id, int(currentDifficulty));
     if (quest->type == QUEST_TYPE::DAILY)
         CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::DAILY_QUEST, false);
 }

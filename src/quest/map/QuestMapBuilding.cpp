@@ -126,18 +126,20 @@ void CQuestMapManager::initializeMap(const Texts& newRelease) {
         COverlayManager::I()->hideAllLoading();
         CEffectManager::I()->setOnTouch({});
     })});
-    const CTInQuestData* focus = nullptr;
-    const CTInQuestData* last = nullptr;
+    const CTInQuestData* played = nullptr; // none when the player comes from an event's map
+    const CTInQuestData* newest = nullptr;
     for (const CTInQuestData& place : m_InMidMapData->quests) {
         if (!isOpen(place.id) || place.battles.empty()) continue;
         addIcon(place);
-        if (!focus || place.id == CSave::I()->GetLastQuestId()) focus = &place;
+        if (place.id == CSave::I()->GetLastQuestId()) played = &place;
         if (std::ranges::find(newRelease, place.id) != newRelease.end())
             steps->addAction(makeReleaseAnimation(*icons.back(), place));
-        last = &place;
+        newest = &place;
     }
-    if (last) showPictureOfLastIcon(last->id);
-    if (focus) standAt(*focus);
+    if (newest) {
+        showPictureOfLastIcon(newest->id);
+        standAt(played ? *played : *newest);
+    }
 
     steps->addAction(Vel::Callback::create(this, [this, isSame = newRelease.empty()] {
         CEffectManager::I()->setOffTouch();

@@ -2,6 +2,7 @@
 
 #include "data/Item.h"
 #include "engine/JsonWriter.h"
+#include "engine/animation/AnimationPlayer.h"
 #include "engine/text/Text.h"
 #include "quest/CQuestBattleListNode.h"
 #include "quest/map/CQuestUI.h"
@@ -104,6 +105,26 @@ TEST_F(QuestMapTest, ShowsTheQuestsThatCanBePlayedAndMarksTheNextOne) {
     EXPECT_FALSE(icon("001_001_003")); // reached at hard only, which can't be
     EXPECT_FALSE(icon("001_001_004")); // without battles
     EXPECT_EQ(cover(*overlay().allLoading), 0);
+}
+
+TEST_F(QuestMapTest, TheFavouriteStandsWhereThePlayerWasLastOrAtTheNewestQuest) {
+    load("character", R"({"id": "u", "move": 1})");
+    CSave::I()->run(CSave::I()->ApplySaveData(std::make_shared<Vel::DataStore>(Vel::DataStore{
+                                                  {"favorite", "1"}, {"CardList", R"({"list": [{"id": "1",
+        "tid": "u"}]})"}}),
+        {engine::nobody, [] {}}));
+    const auto place = [] {
+        const auto* const figure = map().midMapParent->object().getBelow<engine::AnimationPlayer>();
+        return figure->object().parent()->position().x;
+    };
+    enterReachedMap(); // from elsewhere
+    EXPECT_EQ(place(), 1);
+    CSave::I()->SetLastQuestId("001_001_001", 1);
+    CInnerManager::OpenScreen("home");
+    pass(2);
+    CInnerManager::OpenScreen("quest");
+    pass(2);
+    EXPECT_EQ(place(), 0);
 }
 
 TEST_F(QuestMapTest, AMapThatDidNotOpenSaysWhyAndLeadsHome) {
