@@ -156,7 +156,7 @@ public:
     int getLevel(const CSaveCard* card) const;
     int getLevel(int exp, const CTCharacter* unit) const;
     int getLevel(int exp, int curve, int ratePercent) const;
-    // The experience of a level, without the unit's rate.
+    // The experience with which the unit reaches a level.
     int getExp(int level, const CTCharacter* unit) const;
     int getExp(int level, std::string_view id) const { return getExp(level, getCharacterData(id)); }
     int getCharacterMaxLevel(std::string_view id) const; // 1 without the unit

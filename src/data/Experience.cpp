@@ -22,6 +22,8 @@ public:
     // The experience from the first level to this one; 0 for a level that the curve does not have.
     int total(int level) const { return has(level) ? total(*rows_[size_t(level - 1)]) : 0; }
 
+    int highest() const { return int(rows_.size()); }
+
     // 0 without a curve.
     int levelAt(int exp) const {
         if (rows_.empty()) return 0;
@@ -83,9 +85,8 @@ int CData::getLevel(int exp, int curve, int ratePercent) const {
 }
 
 int CData::getExp(int level, const CTCharacter* unit) const {
-    if (!unit) return 0;
-    const auto& rows = tables_->m_CharacterExpTable.find(unit->exp_table_id);
-    return Curve(rows).total(std::min(level, int(rows.size())));
+    const auto curve = curveOf(tables_->m_CharacterExpTable, unit);
+    return curve.total(std::min(level, curve.highest()));
 }
 
 int CData::getCharacterMaxLevel(std::string_view id) const {

@@ -84,6 +84,7 @@ TEST_F(Growth, UnitsRiseAlongTheirCurve) {
     card.level = 2, card.maxLevel = 2;
     EXPECT_EQ(data.getNeedExpNextLevel(&card), 0);
     EXPECT_EQ(data.getExp(99, "u"), 250);
+    EXPECT_EQ(data.getExp(2, "slow"), 150);
     EXPECT_EQ(data.getExp(0, "u"), 0);
 }
 
