@@ -82,6 +82,22 @@ void BCMD::AnimationUpdate(float delta) {
         if (!node->isEnd()) node->update(delta);
 }
 
+class BCMD::RunOut : public Node {
+public:
+    std::shared_ptr<BCMD> script;
+
+    void update(float delta) override {
+        Node::update(delta);
+        script->AnimationUpdate(delta);
+    }
+};
+
+NodeRef BCMD::runOut(float seconds) {
+    auto node = makeNode<RunOut>(nullptr, seconds, Ease::LINEAR);
+    node->script = shared_from_this();
+    return node;
+}
+
 // The battle must not wait for a script that is missing or has no "end".
 void BCMD::endWithoutCommand() {
     if (cast_.innerCamera) cast_.innerCamera->setPosition({});
@@ -168,12 +184,9 @@ void BCMD::_PlayMove(const CommandScript& command) {
 
 void BCMD::_PlayCamera(const CommandScript& command) {
     const float time = frameToSec(command.frame);
-    if (command.name == "focus" && getTarget(command.target)) {
-        Object* const stage = cast_.battleParent.get();
-        const float scale = command.scale;
-        AnimationList.push_back(MoveTo::create(stage, getAnchorPos(command) * -scale, time, command.ease));
-        AnimationList.push_back(ScaleTo::create(stage, {scale, scale, scale}, time, command.ease));
-    }
+    if (command.name == "focus" && getTarget(command.target))
+        AnimationList.push_back(CloseUp::lookAt(
+            cast_.battleParent.get(), getAnchorPos(command), command.scale, time, command.ease));
     if (command.name == "shake") {
         const Vec2 width{units(command.x), units(command.y)};
         const auto pattern = width.x != 0 && width.y == 0   ? Quake::PATTERN::HORIZON

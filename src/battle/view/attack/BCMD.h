@@ -1,5 +1,6 @@
 // Plays the script of a skill: commands that move the fighters and the camera, show effects and numbers, and
-// end it. It is a node, and lasts as long as its script says.
+// end it. It is a node, and lasts as long as its script says. What still moves then, such as a recoil or the way
+// home, goes on in a node of its own.
 #pragma once
 
 #include "battle/rules/Exchange.h"
@@ -13,7 +14,7 @@
 
 namespace Vel {
 
-class BCMD : public Node {
+class BCMD : public Node, public std::enable_shared_from_this<BCMD> {
 public:
     // Who fights, on which stage.
     struct Cast {
@@ -32,7 +33,11 @@ public:
 
     void update(float delta) override;
 
+    // For after the script: so many seconds, in which its last movements run out.
+    NodeRef runOut(float seconds);
+
 private:
+    class RunOut;
     static constexpr int FPS = 30;
 
     void frameUpdate();

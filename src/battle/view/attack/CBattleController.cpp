@@ -40,8 +40,8 @@ void CBattleController::frame() {
     case PHASE::WAIT_UNIT_ANIMATION: PhaseForWaitUnitAnimation(); break;
     case PHASE::START: PhaseForStart(); break;
     case PHASE::CALC_DAMAGE: PhaseForCalcDamage(); break;
-    case PHASE::IN_BG: playThen({closeUp->enter(*this)}, PHASE::ATTACK); break;
-    case PHASE::ATTACK: playThen({closeUp->attack(*this)}, PHASE::ENDING); break;
+    case PHASE::IN_BG: playThen(closeUp->enter(*this), PHASE::ATTACK); break;
+    case PHASE::ATTACK: playThen(closeUp->attack(*this), PHASE::ENDING); break;
     case PHASE::ENDING: endAttack(PHASE::ATTACK, PHASE::OUT_BG); break;
     case PHASE::OUT_BG: PhaseForOutBG(); break;
     case PHASE::SIMPLE_ATTACK: playThen({simpleAttack(*this)}, PHASE::SIMPLE_ENDING); break;

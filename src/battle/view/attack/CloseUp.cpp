@@ -6,6 +6,7 @@
 #include "battle/view/attack/CBattleController.h"
 #include "data/Battle.h"
 #include "data/CData.h"
+#include "engine/draw/Canvas.h"
 #include "net/CResource.h"
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
@@ -20,7 +21,9 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float SLIDE = 0.4f; // seconds, in and out
+constexpr float APPEAR = 0.25f, SLIDE = 0.4f; // seconds
+constexpr float BEFORE = 0.5f, AFTER = 0.5f;  // seconds around each attack
+constexpr float CLOSE = 1.15f;                // the stage's scale when one fighter fills the view
 
 // Figures are drawn in pixels, and scaled to units here. Whoever stands on the right looks to the left.
 Object* makeFighter(const Combatant* unit, Object& stage, bool isLeft) {
@@ -44,7 +47,7 @@ void CloseUp::reset() {
     bgAnim->object().setActive(true);
 }
 
-NodeRef CloseUp::enter(CBattleController& action) {
+std::vector<NodeRef> CloseUp::enter(CBattleController& action) {
     CEffectManager::I()->setOnTouch({}); // taps do nothing while it plays
     battleParent->setActive(true);
     const bool isLeft = action.leftToRight;
@@ -56,20 +59,39 @@ NodeRef CloseUp::enter(CBattleController& action) {
     const auto slideIn = [](engine::Ref<Object> figure, bool toLeft) {
         return MoveTo::create(figure, toLeft ? LeftPosIn : RightPosIn, SLIDE, Ease::QUAD_OUT);
     };
-    return Sequence::create({Wait::create(0.25f),
-        Spawn::create({slideIn(m_AttackerObject, isLeft), slideIn(m_DefencerObject, !isLeft)})});
+    battleParent->get<engine::CanvasGroup>()->alpha = 0;
+    return {
+        FadeTo::create(battleParent, 1, APPEAR),
+        Spawn::create({slideIn(m_AttackerObject, isLeft), slideIn(m_DefencerObject, !isLeft)}),
+    };
 }
 
-NodeRef CloseUp::attack(CBattleController& action) {
-    return Sequence::create({
-        Wait::create(0.5f),
-        AnimationByScript(action),
-        CBattleFooter::I()->changeAllmysteryCount(),
-        Wait::create(0.5f),
+std::vector<NodeRef> CloseUp::attack(CBattleController& action) {
+    const auto script = AnimationByScript(action);
+    return {
+        getReady(action.leftToRight),
+        script,
+        Spawn::create({script->runOut(AFTER), CBattleFooter::I()->changeAllmysteryCount()}),
+    };
+}
+
+// The weapon goes up while the view comes near.
+NodeRef CloseUp::getReady(bool isLeft) {
+    const Vec3 home = isLeft ? LeftPosIn : RightPosIn;
+    const auto ready =
+        lookAt(battleParent.get(), home + Vec3(isLeft ? 0.6f : -0.6f, 2.4f), CLOSE, BEFORE, Ease::QUAD_OUT);
+    ready->addAction(ChangeEffectAnim::create(m_AttackerObject, int(UNIT_ANIMATION::SET_UP), 1));
+    return ready;
+}
+
+std::shared_ptr<Spawn> CloseUp::lookAt(Object* stage, Vec3 point, float scale, float seconds, Ease ease) {
+    return Spawn::create({
+        MoveTo::create(stage, point * -scale, seconds, ease),
+        ScaleTo::create(stage, {scale, scale, scale}, seconds, ease),
     });
 }
 
-NodeRef CloseUp::AnimationByScript(CBattleController& action) {
+std::shared_ptr<BCMD> CloseUp::AnimationByScript(CBattleController& action) {
     const DataRef script = CData::I()->getSkillEffectData(action.m_UseSkillData->skillEffectId);
     const BCMD::Cast cast{
         .battleParent = battleParent,
@@ -91,10 +113,13 @@ NodeRef CloseUp::AnimationByScript(CBattleController& action) {
 
 NodeRef CloseUp::leave(CBattleController& action) {
     CEffectManager::I()->setOffTouch();
-    reset();
-    bgAnim->hideBG();
     const float away = action.leftToRight ? 10 : -10;
-    auto together = Spawn::create({MoveBy::create(m_AttackerObject, {-away, 0, 0}, SLIDE, Ease::QUAD_OUT)});
+    auto together = Spawn::create({
+        MoveTo::create(battleParent, AT_REST, SLIDE, Ease::QUAD_OUT),
+        ScaleTo::create(battleParent, PARENT_SCALE_DOWN, SLIDE, Ease::QUAD_OUT),
+        FadeTo::create(battleParent, 0, SLIDE),
+        MoveBy::create(m_AttackerObject, {-away, 0, 0}, SLIDE, Ease::QUAD_OUT),
+    });
     auto* const defender = CBattleUnitBase::of(action.m_DefenceUnit);
     if (defender && defender->dead()) {
         // It has fallen on the stage, and does so now on the map.
@@ -107,6 +132,7 @@ NodeRef CloseUp::leave(CBattleController& action) {
 
 void CloseUp::clear() {
     battleParent->setActive(false);
+    bgAnim->hideBG();
     for (auto* figure : {&m_AttackerObject, &m_DefencerObject})
         if (*figure) (*figure)->destroy();
     if (const CTBattleData* const battle = CData::I()->getActiveMapBattleData())

@@ -50,6 +50,18 @@ TEST_F(BCMDTest, MovesAFighterBeforeTheOther) {
     EXPECT_TRUE(script->isEnd());
 }
 
+TEST_F(BCMDTest, WhatStillMovesAtItsEndRunsOut) {
+    const auto script = player(R"({"0": [{"command": "move", "anchor": "defence", "pos": "front",
+        "frame": 20}], "6": [{"command": "end"}]})");
+    play(*script, 1);
+    EXPECT_TRUE(script->isEnd());
+    EXPECT_LT(cast.ago->position().x, 0);
+    const auto rest = script->runOut(0.6f);
+    play(*rest, 0.55f);
+    EXPECT_EQ(cast.ago->position(), (Vec3{2.4f, -4.5f, 0}));
+    EXPECT_FALSE(rest->isEnd());
+}
+
 TEST_F(BCMDTest, PlaysEveryFrameOnceAlsoWhenTheClockJumps) {
     const auto script = player(R"({"0": [{"command": "damage", "name": "number", "target": "defence"}],
         "9": [{"command": "damage", "name": "number", "target": "defence", "count": 2}],
