@@ -199,6 +199,7 @@ void BattleSetUp::playOpening(const std::string& winCondition, PHASE afterwards)
         return begin();
     }
     battle.runAction(Vel::Sequence::create({
+        Vel::FadeTo::create(m_OverlayBlack, 0.5f, 0.3f), // the field shows through, and the loading view goes
         playBanner(victoryBanner(winCondition)),
         Vel::Callback::create(&battle, uncover),
         playBanner("03_battle_start"),

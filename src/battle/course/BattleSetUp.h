@@ -55,6 +55,6 @@ private:
 
     bool isResumed_ = false;                    // it goes on after an interruption
     std::string wantedMap_;                     // empty: the one that is there
-    engine::Ref<engine::Object> m_OverlayBlack; // hides the field until the opening
+    engine::Ref<engine::Object> m_OverlayBlack; // hides the field while it is built
     CBattleInnerManager& battle;
 };
