@@ -68,7 +68,7 @@ def clips(move, weapon):
     release = dict(y=4, arm=104 if caster else 160, weapon=26 if caster else 0, arm2=-100, lean=9, glow=2.1, face="shout", color="#ffffff")
     raised = dict(arm=158, weapon=-4, arm2=-60, nod=-6)
     step = dict(lean=9, leg1=34, leg2=-34, arm=14, arm2=-40, shank1=24, shank2=-24, mount=-3)
-    tired = dict(color="#77778f", nod=9, lean=4, arm=16, weapon=30)
+    tired = dict(color="#a6a4ba", nod=9, lean=4, arm=16, weapon=30)
 
     def sway(frames, rise, still=None, other=None):
         """Breathes around a pose; at half the way it may turn to another."""
