@@ -8,6 +8,7 @@ MOVES = [None, "walk", "heavy", "eque", "fly", "walk2", "eque2", "heavy2", "fly2
 ATTACK, SUPPORT, MYSTERIES = 1, 2, (10, 11)
 NEAR, TILE_EFFECT = 1, 2
 ITEM = 3
+WINDOW = 8  # rows of a map that show at once
 
 
 def battle_id(row):
@@ -89,6 +90,7 @@ class Field:
         if len(starts) < 5:
             yield f"{self.name}: a deck of four and a supporter need five places"
         ways = self.reach(starts[0], 1)
+        header = min(max(WINDOW, self.plan["view"][1] + (WINDOW + 1) / 2), len(self.rows))  # its edge, in rows
         for number, difficulty in enumerate(self.plan["difficulty"], 1):
             where = f"{self.name} {number}"
             placed = [*difficulty["enemies"].values(), *difficulty["objects"].values()]
@@ -98,6 +100,9 @@ class Field:
             for at in taken:
                 if self.cost(at, 1) >= WALL:
                     yield f"{where}: nobody can stand on {at}"
+            for name, (_, y) in difficulty["enemies"].items():
+                if header - 1 <= y < header:
+                    yield f"{where}: the header hides the head of {name} at first"
             for at in taken:
                 if at not in ways:
                     yield f"{where}: there is no way to {at}"
