@@ -77,6 +77,16 @@ TEST_F(CombatantTest, DropsAnEffectByWhicheverOfItsLimitsComesFirst) {
     EXPECT_FALSE(unit.bufStatus.contains("a"));
 }
 
+TEST_F(CombatantTest, ActsNeitherAsleepNorParalysed) {
+    unit.hp = 1;
+    EXPECT_TRUE(unit.canAct());
+    for (const auto effect : {CTBuf::Effect::SLEEP, CTBuf::Effect::PARALYSIS}) {
+        buf.effect = effect;
+        give("a");
+        EXPECT_FALSE(unit.canAct()) << int(effect);
+    }
+}
+
 TEST_F(CombatantTest, CountersOnlyAtExactlyTheRangeOfASkill) {
     CTSkillData shot;
     shot.range = 2;
@@ -110,6 +120,7 @@ TEST_F(CombatantTest, FeelsTheGroundThatItActsFromAndTheOneWhereItBegan) {
     unit.ResetTilePos();
     EXPECT_FALSE(unit.tileEffect.contains(TILE_EFFECT::HEAL));
     unit.MoveToAimTappedTile({0, 0});
+    EXPECT_FALSE(unit.tileEffect.contains(TILE_EFFECT::ATK)) << "it acts from elsewhere";
     unit.ApplyReactBuf();
     EXPECT_TRUE(unit.tileEffect.contains(TILE_EFFECT::HEAL)) << "its second move begins there";
 }

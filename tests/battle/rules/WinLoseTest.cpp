@@ -47,6 +47,7 @@ TEST_F(WinLoseTest, JudgesTurnsDeathsNumbersAndPlaces) {
     for (const auto& [code, expected] : cases) EXPECT_EQ(isTrue(code), expected) << code;
     for (Combatant& enemy : enemies) enemy.hp = 0;
     EXPECT_TRUE(isTrue("o_eliminate"));
+    EXPECT_TRUE(isTrue("o_dead_unit==2")); // the last one
 }
 
 TEST_F(WinLoseTest, DoesNotCountAPlaceOverWhichAUnitIsOnlyHeld) {
