@@ -77,6 +77,14 @@ TEST_F(ShopTest, LimitsWhatIsSpentByCompletedYears) {
     }
 }
 
+TEST_F(ShopTest, EachPriceIsHeldAgainstItsOwnPurse) {
+    setPlayer({{"fruby", 1}, {"pruby", 2}, {"money", 4},
+        {"ItemList", R"({"list": [{"itemId": "500200", "num": 5}]})"}});
+    using enum ITEM_TYPE;
+    for (const auto& [type, held] : {std::pair(STONE, 3), {PAID_STONE, 2}, {MONEY, 4}, {ITEM, 5}})
+        EXPECT_EQ(heldCount(type, "500200"), held) << int(type);
+}
+
 TEST_F(ShopTest, ExchangesNoMoreThanIsLeftAndCanBePaid) {
     open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
     struct Case {
