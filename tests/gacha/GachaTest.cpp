@@ -5,6 +5,7 @@
 #include "data/Gacha.h"
 #include "engine/ui/Button.h"
 #include "gacha/CGachaManager.h"
+#include "gacha/CGachaResult.h"
 #include "gacha/DrawnThing.h"
 #include "gacha/GachaOffer.h"
 #include "gacha/scratch/CScratchItemListNode.h"
@@ -176,6 +177,16 @@ TEST_F(GachaTest, EachThingHasItsBookAndItsReveal) {
         EXPECT_EQ(bookOf(drawn), book) << drawn.contentId;
         EXPECT_EQ(revealOf(drawn), reveal) << drawn.contentId;
     }
+}
+
+TEST_F(GachaTest, TheResultTellsOnceThatAUnitIsNew) {
+    openScreen();
+    ShowGachaResultDialog({unit(SSR, true), unit(SSR, true)}, "1001_2", {});
+    pass(1);
+    int marks = 0;
+    for (const Object* icon : Object::findAnywhere("Results")->children())
+        if (const Object* mark = icon->find("isNew")) marks += mark->isActive();
+    EXPECT_EQ(marks, 1);
 }
 
 TEST_F(GachaTest, ADrawWithoutResultsLeadsBackAtOnce) {
