@@ -160,6 +160,7 @@ TEST_F(QuestMapTest, AListHoldsTheMapUntilThePlayerLeavesIt) {
     EXPECT_EQ(battles(), 3);
     EXPECT_FALSE(map().CanMoveMidmap());
 
+    EXPECT_EQ(map().GetNextDifficulty(), QUEST_DIFFICULTY::HARD);
     map().ChangeDifficulty(2); // stories are seen at normal only
     map().ChangeDifficulty(1); // while the other list comes
     pass(1.5f);
