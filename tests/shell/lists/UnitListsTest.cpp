@@ -127,17 +127,19 @@ TEST_F(UnitListsTest, EquipmentAsksTheScreenBehindItsListWhatMayBeChosen) {
     shown.get<Vel::LButton>()->OnLongPress();
     EXPECT_EQ(owner.held, "s");
 
+    load("equipExp", R"({"id": 0, "level": 1, "exp": 0}, {"id": 0, "level": 2, "exp": 10})");
     Object& sold = node("lists/simple_equip_node");
+    own->exp = 10;
     own->locked = sword->locked = true;
     overlay().SetSelected(own);
-    EXPECT_EQ(draw(sold, own), "locked ");
+    EXPECT_EQ(draw(sold, own), "locked Lv.2");
     owner.mode = IListOwner::SELL_MODE::SELL;
-    EXPECT_EQ(draw(sold, own), "selected locked ");
+    EXPECT_EQ(draw(sold, own), "selected locked Lv.2");
     EXPECT_LT(Color(sold.get<Image>()->color).r, 0.6f);
-    EXPECT_EQ(draw(sold, sword), "isEquiped locked ");
+    EXPECT_EQ(draw(sold, sword), "isEquiped locked Lv.1");
     EXPECT_EQ(Color(sold.get<Image>()->color), Color());
     overlay().SetListOwner(nullptr);
-    EXPECT_EQ(draw(sold, std::make_shared<CSaveEquip>(*own)), "selected2 locked ")
+    EXPECT_EQ(draw(sold, std::make_shared<CSaveEquip>(*own)), "selected2 locked Lv.2")
         << "a reply brought it anew";
 }
 
