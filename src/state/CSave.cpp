@@ -15,7 +15,12 @@ CSave* CSave::I() {
 void CSave::created() {
     if (!engine::OnlyOne<CSave>::claim(*this)) return;
     if (!m_BattleLog.init()) loss_ = LOSS::BATTLE;
-    if (loadLocalData()) return;
+    if (loadLocalData()) {
+        // The log of a battle that has just begun is written before the rest.
+        if (const Vel::DataRef log = getPauseLog(); log && log->contains("battleId"))
+            m_localSave->activeBattleId = log->String("battleId");
+        return;
+    }
     loss_ = LOSS::EVERYTHING;
     deletePauseLog(); // it belongs to the account that is gone
 }

@@ -75,8 +75,8 @@ void CSaveBattleLog::delete_() {
 // before goes on with this one: a battle whose first turn has not begun. It also takes the place of the log
 // of a battle that was left without its result, which must not go on as this one.
 void CSave::beginPauseLog(const std::string& mapId, int difficulty) {
-    m_BattleLog.set(std::make_shared<Vel::DataStore>(Vel::DataStore{{"mapId", mapId},
-        {"difficulty", difficulty - 1}, {"supportUnit", GetSupportSendData().value_or("")}, {"turn", 0},
-        {"userUnit", Vel::Value::List()}}));
+    m_BattleLog.set(std::make_shared<Vel::DataStore>(Vel::DataStore{{"battleId", getActiveBattleId()},
+        {"mapId", mapId}, {"difficulty", difficulty - 1}, {"supportUnit", GetSupportSendData().value_or("")},
+        {"turn", 0}, {"userUnit", Vel::Value::List()}}));
     m_BattleLog.save();
 }

@@ -121,6 +121,14 @@ TEST_F(PauseLogTest, SurvivesUntilItIsDeleted) {
     EXPECT_FALSE(save().getPauseLog());
 }
 
+TEST_F(PauseLogTest, TellsTheIdOfABattleToAnAppThatWasKilledWhileItBegan) {
+    save().setActiveBattle("1001");
+    save().m_localSave->activeBattleId = "1002"; // not written yet
+    save().beginPauseLog("100_010_010_010", 1);
+    restart();
+    EXPECT_EQ(save().getActiveBattleId(), "1002");
+}
+
 TEST_F(PauseLogTest, ADamagedFileIsNoBattle) {
     using engine::Settings::text;
     const Vel::Seal seal{text("pauseLogKey"), text("pauseLogIv")};

@@ -7,6 +7,7 @@
 #include "net/NetResult.h"
 #include "net/operations/Decks.h"
 #include "net/operations/JsonText.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 
 namespace {
@@ -131,8 +132,11 @@ void CNetwork::StartBattle(const Text& mapId, int, int difficulty, Done callback
             {"support", support()}, {"activeBattleId", CSave::I()->getActiveBattleId()}},
         [callback, mapId, difficulty](int, const Reply& reply) {
             if (reply.contains("supporterId")) correctSupporter(reply.Int("supporterId"));
-            if (reply.Int("success") == NET_OK) CSave::I()->beginPauseLog(mapId, difficulty);
-            // Last of all: what the server has let the player into costs again as soon as the device knows it.
+            if (reply.Int("success") == NET_OK) {
+                // The log is written first, and tells the battle's id to an app that is killed before the rest.
+                CSave::I()->m_localSave->activeBattleId = reply.String("battleId");
+                CSave::I()->beginPauseLog(mapId, difficulty);
+            }
             setActiveBattle(reply);
             callback(reply.Int("success"));
         });
