@@ -64,22 +64,28 @@ struct Head {
     bool isDrawing = false;
 };
 
-// What the tag says in pixels; 0 when it says nothing, or in another measure.
-int attribute(std::string_view tag, std::string_view name) {
+// The attribute's text, between quotes of either kind; empty when the tag has none.
+std::string_view attribute(std::string_view tag, std::string_view name) {
     const size_t at = tag.find(name);
-    if (at == tag.npos) return 0;
-    const char* const end = tag.data() + tag.size();
+    if (at == tag.npos || at + name.size() >= tag.size()) return {};
+    const char quote = tag[at + name.size()];
+    tag.remove_prefix(at + name.size() + 1);
+    return quote == '"' || quote == '\'' ? tag.substr(0, tag.find(quote)) : "";
+}
+
+// 0 when it is given in another measure.
+int pixels(std::string_view text) {
     int value = 0;
-    const char* const rest = std::from_chars(tag.data() + at + name.size(), end, value).ptr;
-    return rest != end && *rest == '"' ? value : 0;
+    const char* const end = text.data() + text.size();
+    return std::from_chars(text.data(), end, value).ptr == end ? value : 0;
 }
 
 // A drawing that says no size is as large as what it shows: viewBox="left top width height".
 Head drawingHead(std::string_view tag) {
-    Head head{attribute(tag, " width=\""), attribute(tag, " height=\""), true};
-    const size_t box = tag.find(" viewBox=\"");
-    if ((head.width > 0 && head.height > 0) || box == tag.npos) return head;
-    std::istringstream numbers(std::string(tag.substr(box + 10)));
+    Head head{pixels(attribute(tag, " width=")), pixels(attribute(tag, " height=")), true};
+    const std::string_view box = attribute(tag, " viewBox=");
+    if ((head.width > 0 && head.height > 0) || box.empty()) return head;
+    std::istringstream numbers{std::string(box)};
     double left = 0, top = 0, width = 0, height = 0;
     numbers >> left >> top >> width >> height;
     if (width <= Picture::largest && height <= Picture::largest)
