@@ -148,7 +148,7 @@ void CHomeUI::showHeaderBanner() {
         if (!isAlive() || !shop) return;
         limitedShopDate = newcomerEnd(*shop);
 
-        Object* const banner = LimitedShopBanner->find("banner");
+        Object* const banner = LimitedShopBanner->find("view/banner");
         if (const auto picture = CResource::I()->getLimitedShopBannerSprite(shop->bannerId))
             banner->get<engine::Image>()->sprite = picture;
         banner->get<engine::Button>()->click.add(
@@ -169,7 +169,7 @@ void CHomeUI::countDownLimitedShop() {
     const int seconds = secondsUntil(*limitedShopDate);
     const std::string text = limitedShopText(seconds);
     LimitedShopBanner->setActive(!text.empty());
-    Object* const shown = LimitedShopBanner->find("banner/timeLeft");
+    Object* const shown = LimitedShopBanner->find("view/banner/timeLeft");
     shown->get<engine::Text>()->text = text;
     if (seconds >= 3600 || std::exchange(scaleLimit, true)) return;
     runAction(Vel::Repeat::create(Vel::Sequence::create(

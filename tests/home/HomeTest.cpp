@@ -182,7 +182,7 @@ TEST_F(HomeTest, TheShopOfAPlayersFirstHoursCountsDown) {
     load("shopItemList", R"({"id": "a", "seq": 1}, {"id": "b", "seq": 1}, {"id": "c", "seq": 1})");
     open("main_inner");
     EXPECT_TRUE(
-        text(panel(), "LimitedShop/banner/timeLeft").starts_with("あと29:")); // of "b": "d" has no goods
+        text(panel(), "LimitedShop/view/banner/timeLeft").starts_with("あと29:")); // of "b": "d" has no goods
 }
 
 TEST_F(HomeTest, TheWayHomeLeadsPastTheBonusesThatCameDue) {

@@ -83,7 +83,6 @@ def standing(person, face=None):
 def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None):
     """A strip of a place with people on the right and words on the left, in the frame of the panels. One that is closed is grey and says so."""
     s, r = Sheet(w, h), 16
-    small = w < 400 and not closed
     with s.group(clip_path=s.clip(f"M{r + 2} 2H{w - r - 2}A{r} {r} 0 0 1 {w - 2} {r + 2}V{h - r - 2}A{r} {r} 0 0 1 {w - r - 2} {h - 2}H{r + 2}A{r} {r} 0 0 1 2 {h - r - 2}V{r + 2}A{r} {r} 0 0 1 {r + 2} 2Z")):
         k = w / W
         with s.group(f"translate(0 {-top * k:.0f}) scale({k:.3f})"):
@@ -91,16 +90,11 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
         s.rect(0, 0, w, h, 0, s.gradient((0, "#15123a", 0.82), (0.55, "#15123a", 0.3), (1, "#15123a", 0), angle=0))
         tall = min(h, 200)
         for i, (key, mood) in enumerate(people):
-            x, y = (w * 0.42, h * 0.56) if small else (w - tall * (0.55 + 0.72 * i), h - tall * 0.26)
+            x, y = w - tall * (0.55 + 0.72 * i), h - tall * 0.26
             with s.group(f"translate({x:.0f} {y:.0f}) scale({tall / 400:.3f})"):
                 portraits.figure(s, figures.PEOPLE[key], mood)
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
-    if small:  # its words run across the feet
-        s.rect(6, h * 0.5, w - 12, h * 0.5 - 6, r - 4, s.gradient((0, "#15123a", 0), (0.55, "#15123a", 0.85), (1, "#15123a", 0.95)))
-        size = min(h * 0.38, (w - 40) / len(title))
-        s.text(title, w / 2, h * 0.9 - size * 0.1, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.2)
-        return s
     free = w - h * 0.2 - (min(h, 200) * (0.24 + 0.72 * len(people)) if people else h * 0.2)  # beside the people
     size = size or min(h * 0.34, free / max(4, len(title)))
     y = h * (0.5 if note or closed else 0.5 + size / h * 0.36)
@@ -113,22 +107,26 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
     return s
 
 
-def small_banner(scene, title, key, mood, top=420):
-    """For the corner of the home screen, 224 by 88 there: a face on the left, the words beside it, below the time that is left."""
-    w, h, r = 448, 176, 28
+def small_banner(scene, title, key, mood, top=420, h=176, closed=""):
+    """For the side of the home screen, half as large there: a face on the left, the words beside it, below the time that is left."""
+    w, r = 448, 28
     s = Sheet(w, h)
     with s.group(clip_path=s.clip(f"M{r} 4H{w - r}A{r} {r} 0 0 1 {w - 4} {r}V{h - r}A{r} {r} 0 0 1 {w - r} {h - 4}H{r}A{r} {r} 0 0 1 4 {h - r}V{r}A{r} {r} 0 0 1 {r} 4Z")):
         with s.group(f"translate(0 {-top * w / W:.0f}) scale({w / W:.3f})"):
             scene(s)
         light, main, dark = ELEMENTS[figures.PEOPLE[key].element]
         s.rect(0, 0, w, h, 0, s.gradient((0, dark, 0.2), (0.4, "#15123a", 0.75), (1, "#15123a", 0.9), angle=0))
-        s.circle(92, 84, 110, s.glow((0, light, 0.75), (1, main, 0)))
-        with s.group("translate(92 142) scale(0.41)"):
+        s.circle(h * 0.52, h * 0.48, h * 0.62, s.glow((0, light, 0.75), (1, main, 0)))
+        with s.group(f"translate({h * 0.52:.0f} {h * 0.81:.0f}) scale({h * 0.0023:.3f})"):
             portraits.bust(s, figures.PEOPLE[key], mood)
     s.rect(4, 4, w - 8, h - 8, r, "none", stroke=INK, stroke_width=8)
     s.rect(7, 7, w - 14, h - 14, r - 3, "none", stroke=s.gradient(*GOLD), stroke_width=5)
-    size = min(50, 264 / len(title))
-    s.text(title, 302, 124 + size * 0.2, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.24)
+    free = w - h * 1.04
+    size, middle = min(h * 0.34, free / len(title)), w - free / 2 - 14
+    s.text(title, middle, h * 0.7 + size * 0.2, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.24)
+    if closed:
+        s.rect(0, 0, w, h, r, "#3c3a4c", opacity=0.62)
+        s.text(closed, middle, h * 0.38, h * 0.17, "#f0e8e0", INK, 6)
     return s
 
 

@@ -260,10 +260,11 @@ def event():
     folder, crew = f"images/event/{EVENT}", [("1112000110", "happy"), ("0000000010", "happy")]
     for name, (w, h, words, note) in {
         "top": (680, 260, "灯祭り", "ランキングイベント開催中"), "quest": (680, 150, "灯祭りの夜", "祭りの小灯を集めよう"),
-        "home_banner": (220, 110, "灯祭り", ""), "quest_banner": (680, 110, "灯祭りの夜", ""),
+        "quest_banner": (680, 110, "灯祭りの夜", ""),
     }.items():
-        people = crew if w > 300 else crew[:1]
-        yield folder, f"{folder}/{name}.png", lambda a=(w, h, scenery.event, words, note, people, 150): cards.banner(*a)
+        yield folder, f"{folder}/{name}.png", lambda a=(w, h, scenery.event, words, note, crew, 150): cards.banner(*a)
         if name != "quest_banner":
-            yield folder, f"{folder}/{name}_g.png", lambda a=(w, h, scenery.event, words, note, people, 150): cards.banner(*a, closed="終了しました")
+            yield folder, f"{folder}/{name}_g.png", lambda a=(w, h, scenery.event, words, note, crew, 150): cards.banner(*a, closed="終了しました")
+    for name, closed in (("home_banner", ""), ("home_banner_g", "終了しました")):
+        yield folder, f"{folder}/{name}.png", lambda closed=closed: cards.small_banner(scenery.event, "灯祭り", *crew[0], 150, 224, closed)
     yield f"images/title/{EVENT}", f"images/title/{EVENT}.png", lambda: on_sheet(lambda s: title(s, "灯祭り"), 420, 92)
