@@ -172,7 +172,7 @@ void Page::tick() {
     if (quietTicks_ > TicksToRest) {
         if (isAnswering_) send(game_, {About::Answered, taps_, 0, 1, {}});
         isAnswering_ = false;
-        if (picturesToLoad_ > 0) endLoading(true);
+        if (picturesToLoad_ > 0 && !pixels_.empty()) endLoading(true); // a busy machine draws late
     }
     const bool rests = quietTicks_ > 2 * TicksAtRest && quietTicks_ % TicksAtRest != 0;
     if (!owesFrame_ || rests) return;
