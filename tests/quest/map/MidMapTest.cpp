@@ -22,9 +22,9 @@ struct MidMapTest : RunningGame {
     static void install(const std::string& id, int width, int height) {
         const std::string bundle = "images/midmap/" + id;
         const std::string size =
-            "width='" + std::to_string(width) + "' height='" + std::to_string(height) + "'";
+            R"(width=")" + std::to_string(width) + R"(" height=")" + std::to_string(height) + '"';
         installBundle(bundle, bundle + ".png", "texture",
-            "<svg xmlns='http://www.w3.org/2000/svg' " + size + "><path d='M0 0h9v9z'/></svg>");
+            R"(<svg xmlns="http://www.w3.org/2000/svg" )" + size + R"(><path d="M0 0h9v9z"/></svg>)");
     }
     static CMidMap& show(const std::string& id) {
         CMidMap& map = *CQuestMapManager::I()->midMapParent;
