@@ -29,7 +29,7 @@ std::string countText(const CTReward& reward, const Vel::DataStore& got) {
 void addIcon(Object& grid, const engine::Template& icon, const CTReward& reward, const std::string& count) {
     const int place = grid.childCount();
     Object& made = *icon.make(&grid, {10 + float(place % COLUMNS) * STEP, -float(place / COLUMNS) * STEP});
-    parts::setPicture(made, "item", CResource::I()->getItemIcon(reward.iconId, CResource::normal));
+    parts::setPicture(made, "item", CResource::I()->getRewardSprite(&reward));
     parts::write(made, "num", count);
 }
 

@@ -11,16 +11,16 @@ void CArenaRewardPopup::announce(const engine::Template& popup, std::string titl
     const CTReward* const reward = CData::I()->getRewardData((*first)->String("id"));
     rewards.erase(rewards.begin());
     if (auto* const opened = Popup::open<CArenaRewardPopup>(popup))
-        opened->setData(title, message, reward ? reward->iconId : "", reward ? reward->num : 0,
+        opened->setData(title, message, CResource::I()->getRewardSprite(reward), reward ? reward->num : 0,
             {engine::nobody, [popup, title, rewards] { announce(popup, title, rewards); }});
 }
 
 void CArenaRewardPopup::setData(const std::string& _title, const std::string& _message,
-    const std::string& iconId, int _num, engine::Callback<void()> callback) {
+    engine::SpritePtr picture, int _num, engine::Callback<void()> callback) {
     title->text = _title;
     message->text = _message;
-    icon->object().setActive(!iconId.empty());
-    if (!iconId.empty()) icon->sprite = CResource::I()->getItemIcon(iconId, CResource::normal);
+    icon->object().setActive(picture != nullptr);
+    icon->sprite = std::move(picture);
     num->object().setActive(_num > 0);
     num->text = "x" + std::to_string(_num);
     m_afterCallback = std::move(callback);

@@ -12,8 +12,8 @@ public:
     // opens the next.
     static void announce(const engine::Template& popup, std::string title, Vel::Value::List rewards);
 
-    // Without an icon or a count, these places stay empty.
-    void setData(const std::string& _title, const std::string& _message, const std::string& iconId, int _num,
+    // Without a picture or a count, these places stay empty.
+    void setData(const std::string& _title, const std::string& _message, engine::SpritePtr picture, int _num,
         engine::Callback<void()> callback);
     void closeButton();
 
