@@ -37,6 +37,7 @@ struct AudioTest : testing::Test {
         installBundle("sound/voice/story", "sound/voice/story/1.mp3", "sound", wave(1));
         installBundle("sound/voice/unit", "sound/voice/unit/1.wav", "sound", wave(1));
         installBundle("sound/bgm/bgm_1", "sound/bgm/BGM_1.wav", "sound", wave(1));
+        installBundle("sound/bgm/bgm_2", "sound/bgm/BGM_2.wav", "sound", wave(1));
         installBundle("sound/se/se1", "sound/se/SE1.wav", "sound", wave(1));
     }
     ~AudioTest() override {
@@ -95,6 +96,16 @@ TEST_F(AudioTest, MusicGoesOnOrBeginsAnew) {
     audio->playBGM("none.wav", true, false);
     EXPECT_TRUE(audio->bgm->isPlaying());
 
+    const SoundClipPtr first = audio->bgm->clip();
+    audio->playBGM("BGM_2.wav", true, false); // when the first has faded
+    const float volume = audio->bgm->volume();
+    run(0.2f);
+    EXPECT_EQ(audio->bgm->clip(), first);
+    EXPECT_LT(audio->bgm->volume(), volume);
+    run(0.5f);
+    EXPECT_NE(audio->bgm->clip(), first);
+    EXPECT_GE(audio->bgm->volume(), volume);
+
     audio->stopBGM();
     EXPECT_FALSE(audio->bgm->isPlaying());
     audio->playPreviousBGM();
@@ -116,9 +127,12 @@ TEST_F(AudioTest, EachKindFollowsItsOwnSetting) {
 
 TEST_F(AudioTest, EffectsTakeTurns) {
     audio->playSE("SE1", 0.5f);
+    audio->playSE("SE1"); // at the same moment
+    EXPECT_FALSE(audio->se[1]->isPlaying());
     run(0.5f);
     audio->playSE("SE1", 0);
     EXPECT_FLOAT_EQ(audio->se[0]->volume() * 2, audio->se[1]->volume());
+    run(0.1f);
     audio->playSE("SE1"); // from the beginning of the first source again
     run(0.7f);
     EXPECT_TRUE(audio->se[0]->isPlaying());

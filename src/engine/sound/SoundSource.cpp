@@ -43,7 +43,8 @@ void SoundSource::setClip(SoundClipPtr clip) {
 
 void SoundSource::setVolume(float volume) {
     volume_ = std::clamp(volume, 0.f, 1.f);
-    const int level = int(volume_ * MIX_MAX_VOLUME + 0.5f);
+    constexpr float room = 0.85f; // for several sounds at once
+    const int level = int(volume_ * room * MIX_MAX_VOLUME + 0.5f);
     if (channel_ >= 0) Mix_Volume(channel_, level);
     if (music) Mix_VolumeMusic(level);
 }
@@ -53,7 +54,8 @@ void SoundSource::play() {
     if (!clip_ || !isAlive()) return;
     if (!music && channel_ < 0) channel_ = takeChannel();
     setVolume(volume_);
-    endsAt_ = loop ? std::numeric_limits<double>::infinity() : Time::sinceStart() + clip_->seconds();
+    startedAt_ = Time::sinceStart();
+    endsAt_ = loop ? std::numeric_limits<double>::infinity() : startedAt_ + clip_->seconds();
     if (music || clip_->isUnpacked()) return sound();
     const auto unpacked = [source = Ref(this), clip = clip_] {
         if (source && source->clip_ == clip && source->isPlaying()) source->sound();
@@ -78,6 +80,10 @@ void SoundSource::stop() {
         Mix_HaltChannel(channel_);
 }
 
+float SoundSource::elapsed() const {
+    return float((pausedAt_ < 0 ? Time::sinceStart() : pausedAt_) - startedAt_);
+}
+
 bool SoundSource::isPlaying() const {
     return (pausedAt_ < 0 ? Time::sinceStart() : pausedAt_) < endsAt_;
 }
@@ -88,7 +94,10 @@ void SoundSource::paused(bool paused) {
         paused ? Mix_PauseMusic() : Mix_ResumeMusic();
     else
         paused ? Mix_Pause(channel_) : Mix_Resume(channel_);
-    if (!paused) endsAt_ += Time::sinceStart() - pausedAt_;
+    if (!paused) {
+        startedAt_ += Time::sinceStart() - pausedAt_;
+        endsAt_ += Time::sinceStart() - pausedAt_;
+    }
     pausedAt_ = paused ? Time::sinceStart() : -1;
 }
 

@@ -26,6 +26,8 @@ public:
     void play();
     void stop();
     bool isPlaying() const;
+    // Seconds since it began.
+    float elapsed() const;
 
     void hidden() override { stop(); }
     void paused(bool paused) override;
@@ -39,7 +41,7 @@ private:
     SoundClipPtr clip_;
     float volume_ = 1;
     int channel_ = -1;
-    double endsAt_ = -1; // on the clock of the frames
+    double startedAt_ = 0, endsAt_ = -1; // on the clock of the frames
     double pausedAt_ = -1;
 };
 

@@ -7,7 +7,9 @@
 #include "state/CLocalSave.h"
 #include "state/CSave.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 using engine::SoundClip;
 using engine::SoundClipPtr;
@@ -59,7 +61,7 @@ void CAudio::UpdateVolume() {
     if (!CSave::I()) return;
     const CLocalSave& options = *CSave::I()->m_localSave;
     voice->setVolume(options.GetVoiceVolume() / 10 * VOLUME_DEFAULT_VOICE * voiceFade_);
-    bgm->setVolume(options.GetBGMVolume() / 10 * VOLUME_DEFAULT_BGM);
+    bgm->setVolume(options.GetBGMVolume() / 10 * VOLUME_DEFAULT_BGM * musicFade_);
     se[m_nSeCount]->setVolume(options.GetSEVolume() / 10 * VOLUME_DEFAULT_SE);
 }
 
@@ -69,10 +71,34 @@ void CAudio::playBGM(const std::string& fileName, bool loop, bool record) {
     if (record) recordBGM(fileName);
     const SoundClipPtr music = findMusic(fileName);
     if (!music) return;
-    if (bgm->isPlaying() && bgm->clip()->name() == music->name()) return;
+    if (bgm->isPlaying() && bgm->clip()->name() == music->name()) {
+        nextMusic_ = nullptr;
+        musicFade_ = 1;
+        return UpdateVolume();
+    }
+    const bool isChanging = std::exchange(nextMusic_, music) != nullptr;
+    loopsNext_ = loop;
+    if (!bgm->isPlaying())
+        beginMusic();
+    else if (!isChanging)
+        run(changeMusic());
+}
+
+engine::Routine CAudio::changeMusic() {
+    constexpr int STEPS = 10;
+    for (int left = STEPS - 1; left >= 0 && nextMusic_; --left) {
+        musicFade_ = float(left) / STEPS;
+        UpdateVolume();
+        co_await engine::seconds(0.03f);
+    }
+    if (nextMusic_) beginMusic();
+}
+
+void CAudio::beginMusic() {
+    musicFade_ = 1;
     UpdateVolume();
-    bgm->setClip(music);
-    bgm->loop = loop;
+    bgm->setClip(std::exchange(nextMusic_, nullptr));
+    bgm->loop = loopsNext_;
     bgm->play();
 }
 
@@ -85,6 +111,7 @@ void CAudio::playPreviousBGM() {
 }
 
 void CAudio::stopBGM() {
+    nextMusic_ = nullptr;
     bgm->stop();
 }
 
@@ -98,6 +125,10 @@ void CAudio::playSE(const std::string& name, float volume) {
     const std::string path = "sound/se/" + name;
     const SoundClipPtr sound = findSound(path, path, ".wav");
     if (!sound) return;
+    const auto hasJustBegun = [&](const auto& source) {
+        return source->isPlaying() && source->clip()->name() == sound->name() && source->elapsed() < 0.05f;
+    };
+    if (std::ranges::any_of(se, hasJustBegun)) return; // it would only be louder
     UpdateVolume();
     engine::SoundSource& source = *se[m_nSeCount];
     if (volume != 0) source.setVolume(source.volume() * volume);

@@ -20,7 +20,7 @@ public:
 
     // --- music ---
 
-    // Leaves the same music alone while it plays. Recorded music is what playPreviousBGM returns to.
+    // Leaves the same music alone while it plays; other music fades away before the new one begins. Recorded music is what playPreviousBGM returns to.
     void playBGM(const std::string& fileName, bool loop, bool record);
     void playBGM(Audio::BGM music, bool record);
     void recordBGM(const std::string& fileName) { m_playedBGM = fileName; }
@@ -29,7 +29,7 @@ public:
 
     // --- effects ---
 
-    // A factor of 0 leaves the player's volume as it is, as 1 does.
+    // The same effect twice at a moment sounds once. A factor of 0 leaves the player's volume as it is, as 1 does.
     void playSE(Audio::SE sound, float volume = 1);
     void playSE(const std::string& name, float volume = 1);
     void stopAllSE();
@@ -66,11 +66,16 @@ public:
     REFLECT(CAudio, bgm, voice, se)
 
 private:
+    engine::Routine changeMusic();
+    void beginMusic();
     void speak(engine::SoundClipPtr line, Ended ended);
     engine::Routine awaitEnd(int line, Ended ended);
     engine::Routine fadeOut(int line);
 
     std::string m_playedBGM;
+    engine::SoundClipPtr nextMusic_; // begins when the present music has faded
+    bool loopsNext_ = false;
+    float musicFade_ = 1;
     std::size_t m_nSeCount = 0; // the source of the next effect
     int line_ = 0;              // counts the lines spoken
     float voiceFade_ = 1;       // of the present line
