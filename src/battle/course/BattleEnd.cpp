@@ -83,6 +83,7 @@ std::array<bool, 3> BattleEnd::earnedStars() const {
 
 void BattleEnd::PhaseShowResult() {
     battle.m_ePhase = PHASE::WAIT;
+    CAudio::I()->playBGM(Audio::BGM::TITLE, false); // calm, until the player leaves
     stars_ = earnedStars();
     engine::Object* const view =
         COverlayManager::I()->showTemplateInModal(battle.BattleResultTemplate, {}, true, true);

@@ -121,6 +121,7 @@ void TurnLoop::playTurnBanner(const CBattleTeam& side, const char* animation, st
         Vel::Spawn::create({
             Vel::Sequence::create({getReady, Vel::Wait::create(1), Vel::Callback::create(&battle, rest)}),
             playBanner(animation),
+            Vel::PlaySE::create(Audio::SE::TURNEND),
         }),
         Vel::CFookScreenTouch::create(false),
         Vel::Callback::create(&battle, std::move(ended)),

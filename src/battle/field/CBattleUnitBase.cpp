@@ -72,12 +72,23 @@ void CBattleUnitBase::frame() {
 
 // --- moving ---
 
+static Audio::SE stepsOf(const CTMoveType* type) {
+    switch (type ? type->moveType : MOVE_TYPE::WALK) {
+    case MOVE_TYPE::EQUE:
+    case MOVE_TYPE::EQUE2: return Audio::SE::HORSE;
+    case MOVE_TYPE::FLY:
+    case MOVE_TYPE::FLY2: return Audio::SE::PEGASUS;
+    default: return Audio::SE::HEISI;
+    }
+}
+
 void CBattleUnitBase::animateToTilePos(TilePos tile) {
     stopAction(m_nTileAnimating);
     m_bAnimating = true;
     hideCollider();
     m_nTileAnimating = runAction(Vel::Sequence::create({
-        Vel::MoveTo::create(&object(), placeOn(tile), 0.2f, Vel::Ease::QUAD_OUT),
+        Vel::Spawn::create({Vel::PlaySE::create(stepsOf(moveType)),
+            Vel::MoveTo::create(&object(), placeOn(tile), 0.2f, Vel::Ease::QUAD_OUT)}),
         Vel::Callback::create(this,
             [this] {
                 endMove();

@@ -6,6 +6,7 @@
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/action/Sequence.h"
+#include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"
 
 using PHASE = BattleState::PHASE;
@@ -43,13 +44,16 @@ void FieldSelection::SelectEnemyUnit(CBattleUnitBase* unit) {
     if (!enableUnitSelect) return;
     if (battle.isPhase(PHASE::USER_MYSTERY_SELECT)) battle.mystery.selectTileInMystery(unit->tilePosition);
     if (!isEnableUserInteract()) return;
-    if (!m_SelectedActUnit)
+    if (!m_SelectedActUnit) {
+        battle.runAction(Vel::PlaySE::create(Audio::SE::CURSOR));
         battle.colors.showReach(*unit);
-    else if (m_SelectedActUnit->canAct())
+    } else if (m_SelectedActUnit->canAct()) {
         aimAt(*unit, false);
+    }
 }
 
 void FieldSelection::command(CBattleUserUnit& unit) {
+    battle.runAction(Vel::PlaySE::create(Audio::SE::CURSOR));
     m_SelectedActUnit = &unit;
     m_SelectUserOnTile = unit.preMoveTilePosition;
     battle.colors.showReach(unit);

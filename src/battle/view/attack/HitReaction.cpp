@@ -14,10 +14,19 @@ NodeRef pose(Object* figure, std::string_view animation) {
     return ChangeEffectAnim::create(figure, std::string(animation), 0);
 }
 
+// Blows that hit have sounds of their own.
+NodeRef react(Object* figure, std::string_view reaction) {
+    if (reaction == "12_avoid")
+        return Spawn::create({pose(figure, reaction), PlaySE::create(Audio::SE::KAIHI)});
+    if (reaction == "11_guard")
+        return Spawn::create({pose(figure, reaction), PlaySE::create(Audio::SE::BOUGYO)});
+    return pose(figure, reaction);
+}
+
 // `whole` is what disappears with the fallen figure.
 NodeRef fall(Object* figure, Object* whole) {
-    return Sequence::create(
-        {pose(figure, "09_knockout"), Wait::create(0.3f), SetActive::create(whole, false)});
+    return Sequence::create({Spawn::create({pose(figure, "09_knockout"), PlaySE::create(Audio::SE::SIBOU)}),
+        Wait::create(0.3f), SetActive::create(whole, false)});
 }
 
 } // namespace
@@ -25,7 +34,7 @@ NodeRef fall(Object* figure, Object* whole) {
 NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction) {
     Object* const figure = unit.getAnimationObject();
     return Sequence::create({
-        pose(figure, reaction),
+        react(figure, reaction),
         Spawn::create({unit.makeHPAnimation(), Wait::create(0.5f)}),
         unit.dead() ? fall(figure, &unit.object()) : unit.getIdleAnimation(),
     });
@@ -33,7 +42,7 @@ NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction) {
 
 NodeRef reactInCloseUp(Object* figure, std::string_view reaction, bool isDead) {
     return Sequence::create({
-        pose(figure, reaction),
+        react(figure, reaction),
         Wait::create(0.5f),
         isDead ? fall(figure, figure) : pose(figure, "01_wait"),
     });

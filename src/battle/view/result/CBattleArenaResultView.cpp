@@ -4,6 +4,7 @@
 #include "data/Arena.h"
 #include "data/CData.h"
 #include "shell/dialogs/CArenaRewardPopup.h"
+#include "shell/effects/CAudio.h"
 #include "state/CSave.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/Format.h"
@@ -55,6 +56,7 @@ void CBattleArenaResultView::start() {
 }
 
 void CBattleArenaResultView::ShowResult() {
+    if (!loseFlag) CAudio::I()->playBGM(Audio::BGM::TITLE, false); // calm, until the player leaves
     showBanner();
     showPoints();
     runAction(Vel::Sequence::create({
