@@ -35,13 +35,14 @@ class Piece:
                 for i, mark in enumerate(marks):
                     if mark != ".":
                         lay(track, drum(kind), at(start + i * self.beats / len(marks)), 0.5 if mark == "x" else 0.25)
+        leads = self.lead.split()  # one after the other
         for bar, notes in enumerate(self.melody):
-            place = bar * self.beats
+            place, lead = bar * self.beats, leads[bar * len(leads) // len(self.melody)]
             for note in notes:
                 name, _, length = note.partition("/")
                 length = float(length or 1)
                 if name != "r":
-                    lay(track, tone(self.lead, pitch(name), beat * length * 0.94, 0.5), at(place))
+                    lay(track, tone(lead, pitch(name), beat * length * 0.94, 0.5), at(place))
                 place += length
         if self.echoes:
             echo(track, beat * 0.75, self.echoes)
@@ -67,21 +68,29 @@ MUSIC = {
     # home: a quiet village by the sea
     "BGM_001": Piece(98, 4, "G D Em C G D C D Em Bm C G Am D G G", """B4 D5 G5/1.5 F#5/.5|A5/2 F#5 D5|G5 F#5/.5 E5/.5 B4/2|C5 E5 G5/2|D5 G5 B5/1.5 A5/.5|A5 F#5 D5/2|
         E5 G5 E5 C5|D5/3 r|E5 G5 B5 G5|F#5/1.5 D5/.5 B4/2|E5 G5 C6 B5|B5 G5 D5/2|C5 E5 A5 G5|F#5/1.5 E5/.5 D5/2|G5/4|r/4""", drums="shaker:.o.o.o.o", bass="1.5."),
-    # choosing quests and friends
+    # the market
     "BGM_002": Piece(112, 4, "C G Am F C G F G Am Em F C Dm G C C", """E5 G5/.5 E5/.5 C5/2|D5 G5/.5 D5/.5 B4/2|C5/.5 E5/.5 A5 G5 E5|F5/1.5 E5/.5 C5/2|E5 G5/.5 E5/.5 C6/2|B5 A5/.5 G5/.5 D5/2|
         A4 C5 F5 A5|G5/3 r|C6 A5/.5 C6/.5 E5/2|B5 G5/.5 B5/.5 E5/2|A5 F5 C5 F5|E5 G5 C5/2|D5 F5 A5 D5|B4 D5 G5 F5|E5/1.5 D5/.5 C5/2|r/4""",
         "harp", "harp", drums="kick:x...o... shaker:oooooooo", bass="1.51", echoes=0.2),
     # battle
-    "BGM_003": Piece(146, 4, "Am Am F G Am Am F E Dm Am F C Dm F E E", """A4/1.5 C5/.5 E5/2|D5/.5 C5/.5 B4/.5 C5/.5 A4/2|F5/1.5 E5/.5 C5 F5|G5/1.5 F5/.5 D5/2|A5/1.5 G5/.5 E5/2|C5/.5 D5/.5 E5/.5 G5/.5 A5/2|
-        A5 G5 F5 C5|B4/1.5 C5/.5 E5/2|F5/1.5 E5/.5 D5 A5|E5/1.5 D5/.5 C5/2|A5/1.5 G5/.5 F5 A5|G5/2 E5/2|F5 A5 D6/2|C6 A5 F5/2|E5/1.5 F5/.5 G#5/2|B5/3 r""",
-        "brass", "strings", pad=False, drums="kick:x...x.x. snare:..x...x. hat:xoxoxoxo", bass="11811181", steps=2, echoes=0.12),
+    "BGM_003": Piece(146, 4, "Am Am F G Am Am F E Dm Am F C Dm F E E F G Am C F G C E Am G F C Dm E Am E", """A4/1.5 C5/.5 E5/2|D5/.5 C5/.5 B4/.5 C5/.5 A4/2|F5/1.5 E5/.5 C5 F5|G5/1.5 F5/.5 D5/2|A5/1.5 G5/.5 E5/2|C5/.5 D5/.5 E5/.5 G5/.5 A5/2|
+        A5 G5 F5 C5|B4/1.5 C5/.5 E5/2|F5/1.5 E5/.5 D5 A5|E5/1.5 D5/.5 C5/2|A5/1.5 G5/.5 F5 A5|G5/2 E5/2|F5 A5 D6/2|C6 A5 F5/2|E5/1.5 F5/.5 G#5/2|B5/3 r|
+        C6/1.5 A5/.5 F5/2|D6/1.5 B5/.5 G5/2|E6/2 C6 A5|G5/3 r|A5 C6 F6/2|D6 B5 G5/2|E6/1.5 D6/.5 C6 G5|G#5/3 r|
+        A5/1.5 B5/.5 C6/2|B5/1.5 A5/.5 G5/2|A5/1.5 G5/.5 F5 A5|G5 E5 C5/2|D5 F5 A5 D6|E6 D6 B5 G#5|A5/4|B4 E5 G#5 B5""",
+        "brass flute", "strings", pad=False, drums="kick:x...x.x. snare:..x...x. hat:xoxoxoxo", bass="11811181", steps=2, echoes=0.12),
+    # battle between trees and on the shore
+    "BGM_010": Piece(138, 4, "Em C D Bm Em C D D G D C Bm Am C B B C D Em G C D G B Em D C G Am B Em B", """B4/.5 E5/.5 G5 F#5 E5|G5/1.5 F#5/.5 E5/2|F#5/1.5 E5/.5 D5/2|D5/.5 F#5/.5 B5/3|B5/1.5 A5/.5 G5 E5|E5 G5 C6/2|A5/1.5 G5/.5 F#5/2|D5/3 r|
+        G5/.5 A5/.5 B5/2 G5|F#5 A5 D6/2|C6/1.5 B5/.5 G5/2|F#5/1.5 D5/.5 B4/2|C5 E5 A5 C6|B5 G5 E5/2|D#5/1.5 F#5/.5 B5/2|A5/.5 F#5/.5 D#5/2 r|
+        E5 G5 C5/2|F#5 A5 D5/2|G5/1.5 F#5/.5 E5 B4|D5/3 r|C5 E5 G5 C6|D6 A5 F#5/2|B5/1.5 A5/.5 G5 D5|F#5/3 r|
+        G5/1.5 F#5/.5 E5/2|F#5/1.5 E5/.5 D5/2|E5 G5 C6 B5|B5/1.5 A5/.5 G5/2|A5 C6 E6/2|D#6 B5 F#5/2|E5/4|r B4 D#5 F#5""",
+        "flute brass", "strings", pad=False, drums="kick:x..x..x. snare:....x... hat:x.xox.xo", bass="1.181.18", steps=2, echoes=0.14),
     # the eater of lights
     "BGM_004": Piece(156, 4, "Em Em C B Em G Am B C D Em Em Am C B B", """E4/1.5 G4/.5 B4/2|A#4/.5 B4/.5 E5/3|C5/1.5 B4/.5 G4/2|F#4 A4 D#5/2|E5/1.5 F#5/.5 G5/2|D5/.5 E5/.5 F#5/.5 G5/.5 B5/2|
         C6 B5 A5 E5|F#5/1.5 G5/.5 B4/2|E5 G5 C6/2|F#5 A5 D6/2|B5/1.5 A5/.5 G5 F#5|E5/4|C5/1.5 E5/.5 A5/2|G5 E5 C5/2|D#5/1.5 E5/.5 F#5/2|B5/3 r""",
         "brass", "strings", pad=True, drums="kick:x.x...x.x.x.x... tom:....x.......x.xx hat:x.x.x.x.", bass="11111118", echoes=0.16),
-    # lanterns that call, and the market
-    "BGM_005": Piece(116, 4, "D G A D Bm G A A D G A F#m G A D D", """F#5 A5/.5 F#5/.5 D5/2|B5 A5/.5 G5/.5 D5/2|C#5 E5 A5 G5|F#5/3 r|D5 F#5/.5 B5/.5 F#5/2|G5 B5/.5 D6/.5 B5/2|A5 G5 E5 C#5|A5/3 r|
-        F#5 A5/.5 D6/.5 A5/2|B5 D6/.5 B5/.5 G5/2|A5 C#6 E5 G5|F#5/1.5 A5/.5 C#5/2|B4 D5 G5 B5|A5 G5 E5 C#5|D5/4|r/4""", "box", "harp", drums="shaker:o.ooo.oo kick:x...x...", bass="1.5.", swing=0.16),
+    # lanterns that call
+    "BGM_005": Piece(116, 4, "C F G C Am F G G C F G Em F G C C", """E5 G5/.5 E5/.5 C5/2|A5 G5/.5 F5/.5 C5/2|B4 D5 G5 F5|E5/3 r|C5 E5/.5 A5/.5 E5/2|F5 A5/.5 C6/.5 A5/2|G5 F5 D5 B4|G5/3 r|
+        E5 G5/.5 C6/.5 G5/2|A5 C6/.5 A5/.5 F5/2|G5 B5 D5 F5|E5/1.5 G5/.5 B4/2|A4 C5 F5 A5|G5 F5 D5 B4|C5/4|r/4""", "box", "harp", drums="shaker:o.ooo.oo kick:x...x...", bass="1.5.", swing=0.16),
     # the ring of the shadow lights
     "BGM_006": Piece(134, 4, "Dm C Bb A Dm F C A Bb C Dm Dm Gm Bb A A", """D5/1.5 E5/.5 F5/2|E5/1.5 D5/.5 C5/2|D5/1.5 C5/.5 Bb4/2|A4 C#5 E5/2|F5/1.5 G5/.5 A5/2|C6/1.5 A5/.5 F5/2|G5 E5 C5 E5|A5/3 r|
         D5 F5 Bb5/2|E5 G5 C6/2|A5/1.5 G5/.5 F5 E5|D5/4|G5/1.5 A5/.5 Bb5/2|D6 Bb5 F5/2|E5/1.5 F5/.5 G5/2|A5/3 r""",

@@ -26,8 +26,23 @@ VOICES = {
     "pad": (((1, 0.6), (1.004, 0.6), (2, 0.2), (3.01, 0.08)), 0.35, 0, 0.5),
     "strings": (((1, 1), (1.005, 0.7), (2, 0.45), (3, 0.26), (4, 0.14), (5, 0.08)), 0.06, 0.5, 0.12),
     "brass": (((1, 1), (2, 0.7), (3, 0.5), (4, 0.3), (5, 0.16), (6, 0.08)), 0.035, 0.6, 0.07),
-    "bass": (((1, 1), (2, 0.35), (3, 0.1)), 0.008, 1.6, 0.05),
+    "bass": (((1, 1), (2, 0.35), (3, 0.16), (6, 0.12), (9, 0.1), (12, 0.05)), 0.008, 1.6, 0.05),  # the high ones for phones
 }
+
+
+@functools.lru_cache(None)
+def vibrato(count):
+    """Grows after the note has begun."""
+    return [min(1, i / RATE / 0.4) * math.sin(math.tau * 5.2 * i / RATE) for i in range(count)]
+
+
+@functools.lru_cache(None)
+def wind(count):
+    dice, low, out = random.Random(1), 0.0, []
+    for _ in range(count):
+        low += 0.3 * (dice.uniform(-1, 1) - low)
+        out.append(low)
+    return out
 
 
 @functools.lru_cache(None)
@@ -41,15 +56,18 @@ def tone(voice, hertz, seconds, volume=1.0):
         if hertz * times > RATE * 0.45:
             continue
         step, level = math.tau * hertz * times / RATE, volume * loud / total
+        sway = [0.5 * times * s for s in vibrato(count)] if voice == "flute" else None
         fall = math.exp(-decay * (1 + 0.5 * (times - 1)) * max(0.5, hertz / 440) / RATE) if decay else 1.0
         sin = math.sin
-        wave_ = [sin(step * i) for i in range(count)]
+        wave_ = [sin(step * i + sway[i]) for i in range(count)] if sway else [sin(step * i) for i in range(count)]
         if fall < 1:
             for i in range(count):
                 out[i] += wave_[i] * level
                 level *= fall
         else:
             out = list(map(operator.add, out, [w * level for w in wave_]))
+    if voice == "flute":
+        out = list(map(operator.add, out, [w * volume * 0.05 for w in wind(count)]))
     rise, end = max(1, int(attack * RATE)), max(1, int(release * RATE))
     for i in range(min(rise, count)):
         out[i] *= i / rise
@@ -107,10 +125,21 @@ def loudness(track):
     return math.sqrt(sum(heard) / len(heard))
 
 
-def save(track, path, loud=0.14, highest=0.8):
+def bent(track, loud, highest):
+    """As loud as asked, with peaks bent down, so that several sounds at once have room."""
+    volume = loud / (loudness(track) or 1)
+    for _ in range(8):
+        out = [highest * math.tanh(volume * s / highest) for s in track]
+        short = loud / (loudness(out) or 1)
+        if short < 1.01:
+            break
+        volume *= short**1.5
+    return out
+
+
+def save(track, path, loud=0.14, highest=0.4):
     """Writes the samples, all sounds equally loud: as Ogg Vorbis when the encoder is there, else as WAV."""
-    volume = min(loud / (loudness(track) or 1), highest / (max(map(abs, track)) or 1))
-    pcm = array.array("h", [int(32767 * volume * s) for s in track])
+    pcm = array.array("h", [int(32767 * s) for s in bent(track, loud, highest)])
     path.parent.mkdir(parents=True, exist_ok=True)
     with wave.open(str(path), "wb") as file:
         file.setnchannels(1)

@@ -19,7 +19,7 @@ SPEAKERS = {  # the pitch of each family
 LINES = {
     "04": "いくよ！", "05": "まかせて。", "06": "やった！", "07": "ちからがみちる…", "08": "もう、まけない！", "09": "ありがとう。",  # in the picture book
     "102": "よし！", "103": "いいね！", "104": "もっと！", "105": "つよくなった。", "106": "すごい！", "107": "やった！", "108": "まだまだ！", "109": "ちからが…",
-    "110": "もうすこし！", "111": "さいこう！", "112": "ありがとう。", "113": "かわった…？", "114": "これが、ほんき！", "115": "ついてる！", "116": "おぼえた！",
+    "110": "もうすこし！", "111": "さいこう！", "112": "うん！", "113": "かわった…？", "114": "これが、ほんき！", "115": "ついてる！", "116": "おぼえた！",
 }
 CRIES = ("201", "202", "203")
 BATTLE = {  # the cries of each family: a blow, a mystery, help
@@ -96,22 +96,40 @@ def cycle(vowel, hertz, size=512):
 
 
 def speak(text, hertz):
-    """The last syllable rises when the text asks or calls."""
+    """Each sentence sinks to its end; the last syllable rises when the text asks or calls."""
     heard, track = syllables(text), []
     last = max(i for i, (vowel, _) in enumerate(heard) if vowel)
+    ends = [i for i, (vowel, seconds) in enumerate(heard) if not vowel and seconds > 0.1] + [len(heard)]
+    start = 0
     for n, (vowel, seconds) in enumerate(heard):
         if not vowel:
             track += [0.0] * int(RATE * seconds)
+            start = n + 1 if n in ends else start
             continue
-        tune = round(hertz * (1 + 0.07 * ((n * 7) % 3 - 1)) * (1.16 if n == last and text[-1] in "！？" else 1))
-        table, phase, count = cycle(vowel, tune), 0.0, int(RATE * seconds)
-        for i in range(count):
-            t = i / count
-            phase += 512 * tune * (1 + 0.04 * math.sin(math.pi * t)) / RATE
-            track.append(table[int(phase) % 512] * min(1, t / 0.12, (1 - t) / 0.3) * 0.8)
-        lay(track, [h * 0.5 for h in hush(n % 3)], max(0, len(track) - count))
-        track += [0.0] * int(RATE * 0.015)
+        end = next(e for e in ends if e > n)
+        sunk = (n - start) / max(1, end - start - 1)
+        calls = n == last and text[-1] in "！？"
+        tune = 4 * round(hertz * (1.06 - 0.16 * sunk + 0.04 * ((n * 7) % 3 - 1)) * (1.3 if calls else 1) / 4)
+        seconds *= (0.8, 1.15, 0.95, 1.3, 0.85)[(n * n + ord(text[0])) % 5] * (1.35 if n == end - 1 else 1)
+        before, after = (heard[i][0] if 0 <= i < len(heard) else "" for i in (n - 1, n + 1))
+        track += syllable(vowel, before, after, tune, seconds, 0.1 if calls else -0.04)
+        if not before:
+            lay(track, [h * 0.5 for h in hush(n % 3)], max(0, len(track) - int(RATE * seconds)))
     return track
+
+
+def syllable(vowel, before, after, hertz, seconds, bend):
+    """The mouth moves over from the vowel before; the voice sounds on into the one after."""
+    new, old = cycle(vowel, hertz), cycle(before or vowel, hertz)
+    count, phase, out = int(RATE * seconds), 0.0, []
+    for i in range(count):
+        t = i / count
+        phase += 512 * hertz * (1 + bend * t) / RATE
+        moved, place = min(1, t / 0.45), int(phase) % 512
+        rise = 0.4 + 0.6 * min(1, t / 0.3) if before else min(1, t / 0.12)
+        fall = 0.4 + 0.6 * min(1, (1 - t) / 0.3) if after else min(1, (1 - t) / 0.4)
+        out.append((old[place] * (1 - moved) + new[place] * moved) * min(rise, fall) * 0.8)
+    return out
 
 
 @functools.lru_cache(None)
