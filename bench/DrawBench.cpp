@@ -97,7 +97,7 @@ void frameAgainstTheSameTriangles(benchmark::State& state) {
         state,
         [&] {
             for (size_t i = 0; i < scene.objects.size(); i += 3)
-                scene.objects[i]->setRotation(scene.objects[i]->rotation() + Vec3(0, 0, 1));
+                scene.objects[i]->setRotation(scene.objects[i]->rotation() + Vec3{0, 0, 1});
             Screen::draw();
             awaitPicture();
         },
@@ -120,7 +120,7 @@ void fewMoveInALargeTree(benchmark::State& state) {
     Screen::draw();
     const auto moveSome = [&] {
         for (int i = 0; i < 50; ++i)
-            scene.objects[i * 100]->setPosition(scene.objects[i * 100]->position() + Vec3(0.001f, 0));
+            scene.objects[i * 100]->setPosition(scene.objects[i * 100]->position() + Vec3{0.001f, 0});
     };
     bench::compare(
         state,
@@ -129,7 +129,7 @@ void fewMoveInALargeTree(benchmark::State& state) {
             Stage::update();
         },
         [&] {
-            for (Object* object : scene.objects) object->setPosition(object->position() + Vec3(0.001f, 0));
+            for (Object* object : scene.objects) object->setPosition(object->position() + Vec3{0.001f, 0});
             Stage::update();
         });
     World::clear();

@@ -31,7 +31,7 @@ void tweens(benchmark::State& state) {
         time += 0.016f;
         for (Object* object : objects)
             object->setPosition(
-                engine::Vec3(100, 100) * Vel::ActionEase::EaseFunc(Vel::Ease::QUAD_OUT, time, 1e6f));
+                engine::Vec3{100, 100} * Vel::ActionEase::EaseFunc(Vel::Ease::QUAD_OUT, time, 1e6f));
     };
     bench::compare(state, ours, byHand);
     state.counters["allocations"] = static_cast<double>(made);

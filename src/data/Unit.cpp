@@ -225,7 +225,7 @@ Rows<CTCharacter> CData::getDefaultCharacterList() const {
         const CTCharacterEvolution* step = getCharacterEvolutionByDefault(familyId);
         if (!step) continue;
         const CTCharacter* unit = tables_->m_CharacterList.first(
-            [&](const CTCharacter& each) { return each.cId2 == familyId && each.rarity == step->rarity; });
+            [&](const CTCharacter& each) { return each.cId2 == step->id && each.rarity == step->rarity; });
         if (unit) units.push_back(unit);
     }
     return units;

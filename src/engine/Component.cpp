@@ -24,7 +24,7 @@ void Component::run(Routine routine) {
     if (!isStepped_) World::enterRoutines(*this);
     isStepped_ = true;
     // It stands in the list while its first part runs, which may end it by hiding the object.
-    Running& running = routines_.emplace_back(std::move(routine));
+    Running& running = routines_.emplace_back(Running{std::move(routine)});
     running.isOver |= !World::guard(*this, "routine", [&] { running.routine.step(); });
 }
 

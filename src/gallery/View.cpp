@@ -49,7 +49,7 @@ void showTemplate(const std::string& name) {
 
 } // namespace
 
-void View::open(const std::filesystem::path& file) {
+void ::View::open(const std::filesystem::path& file) {
     const auto text = Files::read(file);
     if (!text) return logError(file.string() + ": no such file");
     const std::string kind = templateName(file), name = kind.empty() ? file.stem().string() : kind;

@@ -86,7 +86,7 @@ SpritePtr CResource::get_chara_icon(T type, int index, Id resourceId) {
     if (const auto known = m_CharaIconCache.find(key); known != m_CharaIconCache.end()) return known->second;
     constexpr int side = CHARA_ICON_SIZE;
     const SpritePtr icon = getCharaIconSprite(resourceId);
-    if (!icon || icon->pixels() != engine::Vec2(side, side)) return nullptr;
+    if (!icon || icon->pixels() != engine::Vec2{side, side}) return nullptr;
 
     const int x = index % CHARA_ICON_GRID * side, y = index / CHARA_ICON_GRID * side;
     m_CharaIconIndex[size_t(index)] = key;

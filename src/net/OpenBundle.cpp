@@ -31,7 +31,7 @@ void OpenBundle::loadAll() {
 const Asset& OpenBundle::load(const Bundle::Asset& asset) {
     // It is there, still empty, while it is made: a damaged one may name itself as its picture.
     const auto [made, isNew] = made_.try_emplace(asset.path);
-    if (isNew) engine::guarded(asset.path, [&] { made->second = make(asset); });
+    if (isNew) engine::guarded(asset.path, [&, at = made] { at->second = make(asset); });
     return made->second;
 }
 

@@ -23,8 +23,8 @@ std::vector<Files::Path> beginClearing() {
     engine::Preferences::setText(HASHES, "");
     engine::Preferences::save();
     std::vector<Files::Path> files = Files::list(AssetFolder::path());
-    std::ranges::stable_partition(
-        files, [](const Files::Path& file) { return file == AssetFolder::versionRecord(); });
+    std::stable_partition(files.begin(), files.end(),
+        [](const Files::Path& file) { return file == AssetFolder::versionRecord(); });
     return files;
 }
 

@@ -92,7 +92,8 @@ std::string told(const std::optional<Vel::DateTime>& date) {
 void readProfile(const Vel::DataStore& data, CSaveData& save) {
     for (const auto& [key, field] : PROFILE)
         if (const Vel::Value* value = data.find(key))
-            if (!engine::guarded(key, [&] { std::visit([&](auto at) { read(*value, save.*at); }, field); }))
+            if (!engine::guarded(key,
+                    [&, &field = field] { std::visit([&](auto at) { read(*value, save.*at); }, field); }))
                 return;
 }
 
@@ -239,7 +240,7 @@ engine::Routine CSave::ApplySaveData(Vel::DataRef param, engine::Callback<void()
         for (const auto& [key, apply, tell] : RECORDS) {
             const Vel::Value* value = param->find(key);
             if (!value) continue;
-            engine::guarded(key, [&] { apply(*this, value->text()); });
+            engine::guarded(key, [&, apply = apply] { apply(*this, value->text()); });
             co_await engine::nextFrame();
         }
     }
@@ -253,7 +254,8 @@ std::vector<std::string> CSave::describeSaveData() {
     std::vector<std::string> lines;
     for (const auto& [key, field] : PROFILE) {
         if (key == "lastQuestId" || key == "lastDifficulty") continue; // follow what the player looks at
-        std::visit([&](auto at) { lines.push_back(std::string(key) + " " + told(m_save.*at)); }, field);
+        lines.push_back(
+            std::string(key) + " " + std::visit([&](auto at) { return told(m_save.*at); }, field));
     }
     for (const Record& record : RECORDS) record.tell(m_save, record.key, lines);
     std::ranges::sort(lines);

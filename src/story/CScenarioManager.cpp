@@ -205,7 +205,7 @@ CScenarioManager::Flow CScenarioManager::showMessage(Node node) {
 void CScenarioManager::tintSpeakers(const Text& speaker) {
     static constexpr engine::Color DisableColor{0.4f, 0.4f, 0.4f, 1}, EnableColor{1, 1, 1, 1};
     const int code = engine::parseNumber<int>(speaker).value_or(-1);
-    if (!std::ranges::count(std::initializer_list{0, 1000, 1, 2, 3, 12, 13, 23, 123}, code)) return;
+    if (!std::ranges::count(std::initializer_list<int>{0, 1000, 1, 2, 3, 12, 13, 23, 123}, code)) return;
     const Text speaking = code == 1000 ? "" : std::to_string(code);
     for (const char slot : {'1', '2', '3'})
         charaParents[size_t(slot - '0')]->getBelow<CharacterImageController>()->setColor(

@@ -23,7 +23,8 @@ void backToTitle(const char* reason) {
 }
 
 bool areSkillsLoaded() {
-    return std::ranges::all_of(std::initializer_list{"skill", "skill_radius", "buf", "skill_condition"},
+    return std::ranges::all_of(
+        std::initializer_list<const char*>{"skill", "skill_radius", "buf", "skill_condition"},
         [](const char* table) { return CData::I()->isLoadedTemplateData(table); });
 }
 

@@ -25,7 +25,7 @@ public:
     // Builds the screen over some frames, in which nothing can be touched, and then calls back. Without a
     // card it shows the one that was looked at last.
     void SetUnit(Card card, bool showList, engine::Callback<void()> loadEndCallback);
-    Card shown() const { return m_card; }
+    Card card() const { return m_card; }
 
     // --- what its buttons do ---
 

@@ -132,7 +132,7 @@ TEST_F(SupportDeckTest, WhoIsHeldInTheListGrows) {
     EXPECT_FALSE(growth());
     hold("Unit2");
     ASSERT_TRUE(growth());
-    EXPECT_EQ(growth()->shown()->id, "2");
+    EXPECT_EQ(growth()->card()->id, "2");
     EXPECT_FALSE(page->isActive());
 
     CGlobalNavigation::I()->Back();

@@ -268,14 +268,14 @@ TEST_F(ObjectTest, PlacesFollowAnchorsPivotsAndTurns) {
     Object& corner = Object::create("corner", &panel);
     corner.setAnchors({1, 1}, {1, 1});
     corner.setPosition({-5, -5});
-    EXPECT_EQ(corner.worldPosition(), Vec3(105, 45));
+    EXPECT_EQ(corner.worldPosition(), (Vec3{105, 45}));
 
     Object& bar = Object::create("bar", &panel);
     bar.setAnchors({0, 0}, {1, 0});
     bar.setSize({180, 20});
     panel.setSize({300, 100});
     EXPECT_EQ(bar.size(), (Vec2{280, 20}));
-    EXPECT_EQ(corner.worldPosition(), Vec3(155, 45));
+    EXPECT_EQ(corner.worldPosition(), (Vec3{155, 45}));
 
     panel.setRotation({0, 180, 0}); // seen from behind
     EXPECT_NEAR(corner.worldPosition().x, -135, 0.01f);

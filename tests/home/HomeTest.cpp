@@ -149,7 +149,7 @@ TEST_F(HomeTest, FiveOpenBannersTurnInTheirOrder) {
     ui().PrevBanner(); // before the first movement has ended
     pass(1);
     EXPECT_EQ(shown(), "3");
-    EXPECT_EQ(strip.position(), Vec3(-2700, 0));
+    EXPECT_EQ(strip.position(), (Vec3{-2700, 0}));
     pass(10); // two turn by themselves
     EXPECT_EQ(shown(), "0");
     tap(*strip.child(0));

@@ -81,7 +81,7 @@ TEST_F(ComposedTest, MapsHaveTheirLightsAboveTheirTiles) {
     install("images/battle/map_tile/7", "images/battle/map_tile/7.png", 20, 10, 10);
     const auto redsOf = [&] {
         const TexturePtr map = resources->getMapBGTexture("7");
-        EXPECT_EQ(map->size(), Vec2(2048, 2048));
+        EXPECT_EQ(map->size(), (Vec2{2048, 2048}));
         return std::array{redAt(map, 19, 9), redAt(map, 0, 1023), redAt(map, 0, 1024)};
     };
     EXPECT_EQ(redsOf(), (std::array{10, 0, 0}));

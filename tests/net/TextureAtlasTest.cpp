@@ -15,7 +15,7 @@ TEST(TextureAtlasTest, ReturnsPicturesByName) {
     atlas.makeTextures(Type::TEST, textures, std::vector<std::string>{"a", "b", "c"});
     const SpritePtr sprite = atlas.getSprite(Type::TEST, "c");
     ASSERT_TRUE(sprite);
-    EXPECT_EQ(sprite->pixels(), Vec2(70, 35));
+    EXPECT_EQ(sprite->pixels(), (Vec2{70, 35}));
     const std::vector<Pixel> pixels = sprite->texture->read(int(sprite->rect.x), int(sprite->rect.y), 70, 35);
     EXPECT_EQ(pixels, textures[2]->readAll());
     EXPECT_FALSE(atlas.getSprite(Type::NUM, "c"));

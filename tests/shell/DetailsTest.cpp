@@ -32,12 +32,12 @@ TEST_F(DetailsTest, AWindowGrowsWithItsContentUpToAHeight) {
         content.setSize({100, height});
         const int id = scrolls ? scenes().showScalableSingleDialog("", "", "", &content, fixed, {})
                                : scenes().ShowContentsDialog("", "", "", &content, fixed, {});
-        EXPECT_EQ(dialog()->size(), Vec2(722, frame)) << height;
+        EXPECT_EQ(dialog()->size(), (Vec2{722, frame})) << height;
         const Object& shown = *dialog()->find(scrolls ? "content" : "fixedContent");
-        EXPECT_EQ(shown.size(), Vec2(652, area)) << height;
+        EXPECT_EQ(shown.size(), (Vec2{652, area})) << height;
         EXPECT_TRUE(content.isActive());
         if (scrolls) {
-            EXPECT_EQ(shown.find("Scroll View")->size(), Vec2(645, area - 40)) << height;
+            EXPECT_EQ(shown.find("Scroll View")->size(), (Vec2{645, area - 40})) << height;
         }
         scenes().hideScalableSingleDialog(id);
         pass(0.5f);

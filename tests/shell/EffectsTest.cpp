@@ -42,7 +42,7 @@ TEST_F(EffectsTest, GoOnceAndCallBackWithTheirNumber) {
     EXPECT_EQ(effects.shotEffect(shine, {1, 2}, {2, 2, 2}, 0, note, 10), 1);
     EXPECT_EQ(effects.shotEffect(shine, "burst", {}, {1, 1, 1}, {}, nullptr, note, 5), 2);
     Object& first = *effects.getEffectObject(1);
-    EXPECT_EQ(first.position(), Vec3(1, 2));
+    EXPECT_EQ(first.position(), (Vec3{1, 2}));
     EXPECT_FLOAT_EQ(first.scale().x, 0.02f);
     run(5);
     EXPECT_EQ(player(2).current(), 1);
@@ -133,7 +133,7 @@ TEST_F(EffectsTest, WearOtherTexturesFromTheirFirstFrameOn) {
 TEST_F(EffectsTest, MarkEveryPressForAMoment) {
     effects.onDown({200, 300});
     ASSERT_TRUE(effects.getEffectObject(1));
-    EXPECT_EQ(effects.getEffectObject(1)->position(), Vec3(2, 3));
+    EXPECT_EQ(effects.getEffectObject(1)->position(), (Vec3{2, 3}));
     run(30);
     EXPECT_FALSE(effects.getEffectObject(1));
 }

@@ -96,13 +96,13 @@ TEST_F(MenuTest, BackLeadsThroughTheScreensThatWereEntered) {
     EXPECT_EQ(navigation().TitleObject->position(), Vec3());
     Screen::setResolution(1334, 1334); // a wider window
     pass(0.2f);
-    EXPECT_EQ(navigation().BackButton->position(), Vec3(-612, -950));
+    EXPECT_EQ(navigation().BackButton->position(), (Vec3{-612, -950}));
     Screen::setResolution(0, 0);
     for (int i = 0; i < 3; ++i) navigation().Back();
     EXPECT_EQ(way, "ba");
     pass(0.7f);
     EXPECT_FALSE(navigation().BackButton->isActive());
-    EXPECT_EQ(navigation().TitleObject->position(), Vec3(0, 300));
+    EXPECT_EQ(navigation().TitleObject->position(), (Vec3{0, 300}));
 
     // What a screen has stacked goes with it.
     enter("d", CGlobalNavigation::deck);
@@ -138,7 +138,7 @@ TEST_F(MenuTest, ABarThatIsShownAgainWhileItLeavesStays) {
     overlay().showHeader(COverlayManager::HOME, true);
     pass(0.5f);
     EXPECT_TRUE(header.isActive());
-    EXPECT_EQ(header.position(), Vec3(375, 1274));
+    EXPECT_EQ(header.position(), (Vec3{375, 1274}));
     overlay().hideHeader(true);
     pass(0.5f);
     EXPECT_FALSE(header.isActive());

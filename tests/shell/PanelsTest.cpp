@@ -30,13 +30,13 @@ TEST_F(PanelsTest, PanelsSlideInFromTheirSideAndGoInactiveOutside) {
     action.SetDestination({0, -60});
     std::string heard;
     action.Show(CCommonAction::RIGHT, {engine::nobody, [&] { heard += "shown "; }});
-    EXPECT_EQ(panel.position(), Vec3(900, -60));
+    EXPECT_EQ(panel.position(), (Vec3{900, -60}));
     pass(0.4f);
-    EXPECT_EQ(panel.position(), Vec3(0, -60));
+    EXPECT_EQ(panel.position(), (Vec3{0, -60}));
     action.Hide(
         CCommonAction::LEFT, {engine::nobody, [&] { heard += panel.isActive() ? "early" : "hidden"; }});
     pass(0.4f);
-    EXPECT_EQ(panel.position(), Vec3(-900, -60));
+    EXPECT_EQ(panel.position(), (Vec3{-900, -60}));
     EXPECT_EQ(heard, "shown hidden");
 }
 
@@ -45,7 +45,7 @@ TEST_F(PanelsTest, APanelThatNeverRanCanBeShown) {
     panel.setActive(false);
     auto& action = panel.add<CCommonAction>();
     action.Show(CCommonAction::TOP);
-    EXPECT_EQ(panel.position(), Vec3(0, 1200));
+    EXPECT_EQ(panel.position(), (Vec3{0, 1200}));
     pass(0.4f);
     EXPECT_EQ(panel.position(), Vec3());
 }
@@ -107,7 +107,7 @@ TEST_F(PanelsTest, DotsFollowThePagerAround) {
                 at = at < 0 ? i : 99;
         return at;
     };
-    EXPECT_EQ(row->find("Container")->position(), Vec3(-37.5f, 0));
+    EXPECT_EQ(row->find("Container")->position(), (Vec3{-37.5f, 0}));
     EXPECT_EQ(lit(), 0);
     dots.slide(CDotNavigator::LEFT);
     EXPECT_EQ(lit(), 3);

@@ -178,7 +178,7 @@ TEST_F(DialogsTest, ATextIsHandedOverAsItStands) {
     dialog()->find("InputField")->get<InputField>()->setText(" ルチカです");
     press("Yes");
     EXPECT_EQ(text, " ルチカ");
-    EXPECT_EQ(dialog()->find("Yes")->position(), Vec3(0, -162));
+    EXPECT_EQ(dialog()->find("Yes")->position(), (Vec3{0, -162}));
     EXPECT_FALSE(dialog()->find("No")->isActive());
 }
 

@@ -169,7 +169,7 @@ TEST_F(ActionTest, ByNodesComposeAndTurnsKeepOtherAxes) {
     ticks(8);
     EXPECT_NEAR(object.position().x, 100, 1e-3);
     EXPECT_NEAR(object.position().y, 50, 1e-3);
-    EXPECT_EQ(object.rotation(), Vec3(10, 20, 90));
+    EXPECT_EQ(object.rotation(), (Vec3{10, 20, 90}));
 }
 
 TEST_F(ActionTest, FadesTheFirstThingItFinds) {

@@ -114,7 +114,7 @@ TEST_F(ButtonTest, BouncesAndComesToRest) {
         largest = std::max(largest, button.object().scale().x);
     }
     EXPECT_GE(largest, 1.1f);
-    EXPECT_EQ(button.object().scale(), Vec3(1, 1, 1));
+    EXPECT_EQ(button.object().scale(), (Vec3{1, 1, 1}));
 }
 
 TEST_F(ButtonTest, ReturnsToItsOwnSizeWithoutAJump) {

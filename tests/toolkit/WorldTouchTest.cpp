@@ -113,7 +113,7 @@ TEST_F(WorldTouchTest, ASpriteButtonIsTappedWhenItHasComeToRest) {
     EXPECT_EQ(taps, 0);
     frames(0.3f);
     EXPECT_EQ(taps, 1);
-    EXPECT_EQ(button.object().scale(), Vec3(1, 1, 1));
+    EXPECT_EQ(button.object().scale(), (Vec3{1, 1, 1}));
 
     touch({0});
     button.object().setActive(false);

@@ -6,7 +6,6 @@
 #include "data/Enemy.h"
 
 #include <algorithm>
-#include <ranges>
 
 void CBattleEnemyUnit::init(int index, const std::string& id, const std::string& tid, const std::string& rid,
     TilePos firstPos, engine::Vec2 tileSize) {
@@ -76,8 +75,8 @@ std::optional<Status> CBattleEnemyUnit::makeBufStatus(const CTBuf& buf) const {
 void CBattleEnemyUnit::addSkillCount(bool isResumed) {
     for (auto* skills : {&attackSkills, &supportSkills})
         for (UnitSkill& skill : *skills) ++skill.c;
-    for (UnitSkill& skill : mysterySkills | std::views::drop(isResumed ? 1 : 0))
-        skill.c = std::min(skill.c + 1, skill.count);
+    for (size_t i = isResumed ? 1 : 0; i < mysterySkills.size(); ++i)
+        mysterySkills[i].c = std::min(mysterySkills[i].c + 1, mysterySkills[i].count);
     if (!mysterySkills.empty()) setMysteryCountImage(false, &mysterySkills[0]);
 }
 

@@ -50,12 +50,12 @@ void CBattleMapChipLayer::surround() {
     const auto nearest = [](int at, int end) {
         return at < 0 ? at & 1 : at >= end ? end - 2 + (at & 1) : at;
     };
-    const engine::Vec2 end = engine::Vec2(float(columns_), float(rows_)) * QUARTER;
+    const engine::Vec2 end = engine::Vec2{float(columns_), float(rows_)} * QUARTER;
     const auto light = [&](engine::Vec2 at) {
         const auto beyond = [](float place, float last) { return std::max({-place, place - last, 0.0f}); };
         const float far = std::hypot(beyond(at.x, end.x), beyond(at.y, end.y)) / (float(WIDTH) * QUARTER);
         const float left = std::max(1 - far, 0.0f);
-        return engine::Color(left * left, left * left, left * left, 1);
+        return engine::Color{left * left, left * left, left * left, 1};
     };
     auto& mesh = *object().get<MeshRenderer>();
     for (int row = -WIDTH; row < rows_ + WIDTH; ++row)

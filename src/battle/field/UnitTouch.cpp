@@ -8,7 +8,6 @@
 #include "toolkit/Log.h"
 
 #include <algorithm>
-#include <ranges>
 
 using engine::Vec2;
 
@@ -120,10 +119,10 @@ TilePos UnitTouch::getEnableSupportLocus(TilePos target) {
 TilePos UnitTouch::getEnableLocus(TilePos target, const CTSkillData* skill) {
     TilePos place = unit.preMoveTilePosition;
     if (skill) {
-        const auto way = std::views::reverse(m_DraggingLocus);
-        const auto last =
-            std::ranges::find_if(way, [&](TilePos tile) { return distance(tile, target) == skill->range; });
-        place = last == way.end() ? getOptimumTilefor(battle(), unit, target, skill->range) : *last;
+        const auto last = std::find_if(m_DraggingLocus.rbegin(), m_DraggingLocus.rend(),
+            [&](TilePos tile) { return distance(tile, target) == skill->range; });
+        place =
+            last == m_DraggingLocus.rend() ? getOptimumTilefor(battle(), unit, target, skill->range) : *last;
     }
     unit.preDecideTilePosition = place;
     unit.UpdateTileEffect();

@@ -44,9 +44,10 @@ private:
 
     void texture(const Json& json) {
         out_.textures.push_back(findTexture_(json["image"].asText()));
-        for (const auto& [name, numbers] : json["cells"].members()) {
-            check(numbers.items().size() == 6, "cell " + name + " needs six numbers");
-            const auto at = [&](int i) { return float(numbers.items()[size_t(i)].asNumber()); };
+        for (const auto& [name, cell] : json["cells"].members()) {
+            const auto& numbers = cell.items();
+            check(numbers.size() == 6, "cell " + name + " needs six numbers");
+            const auto at = [&](int i) { return float(numbers[size_t(i)].asNumber()); };
             cellNumbers_[name] = int(out_.cells.size());
             out_.cells.push_back(
                 {int(out_.textures.size()) - 1, {at(0), at(1), at(2), at(3)}, {at(4), at(5)}});

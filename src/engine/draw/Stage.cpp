@@ -6,7 +6,6 @@
 #include "engine/draw/Screen.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace engine {
 namespace {
@@ -193,7 +192,8 @@ std::vector<Drawable*> Stage::graphicsAt(Vec2 point) {
     Gathered& all = gathered();
     all.refresh();
     std::vector<Drawable*> found;
-    for (auto& show : all.shows | std::views::reverse) {
+    for (auto above = all.shows.rbegin(); above != all.shows.rend(); ++above) {
+        const auto& show = *above;
         if (!show->canvas) continue;
         show->canvas->fit();
         const Vec2 place = show->view().fromScreen(point);
@@ -204,10 +204,11 @@ std::vector<Drawable*> Stage::graphicsAt(Vec2 point) {
             }
             return true;
         };
-        for (const DrawList::Item& item : show->list.items() | std::views::reverse) {
-            Drawable& drawable = *item.drawable;
+        const auto& items = show->list.items();
+        for (auto item = items.rbegin(); item != items.rend(); ++item) {
+            Drawable& drawable = *item->drawable;
             if (drawable.takesPointer && drawable.contains(drawable.object().matrix().unproject(place)) &&
-                isInClips(item.clip))
+                isInClips(item->clip))
                 found.push_back(&drawable);
         }
     }

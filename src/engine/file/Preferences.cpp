@@ -105,8 +105,10 @@ bool save() {
     if (!changed) return true;
     JsonWriter json;
     json.openObject();
-    for (const auto& [key, value] : values)
-        std::visit([&](const auto& each) { json.key(key).value(each); }, value);
+    for (const auto& [key, value] : values) {
+        json.key(key);
+        std::visit([&](const auto& each) { json.value(each); }, value);
+    }
     changed = !Files::write(file, json.closeObject().take());
     return !changed;
 }

@@ -205,7 +205,9 @@ private:
 std::shared_ptr<HttpTransfer> Http::send(HttpRequest request, Callback<void(const HttpReply&)> answer) {
     auto transfer = std::make_shared<HttpTransfer>();
     transfer->answer_ = std::move(answer);
-    const auto exchange = std::make_shared<HttpExchange>(std::move(request), transfer);
+    const auto exchange = std::make_shared<HttpExchange>();
+    exchange->request = std::move(request);
+    exchange->transfer = transfer;
     if (Address::isSafe(exchange->request.url)) {
         Network::get().add(exchange);
     } else {

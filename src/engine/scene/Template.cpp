@@ -141,7 +141,7 @@ private:
         if (const Json* flag = written.find("active")) step(object, "active", [&] { readFlag(*flag); });
         for (const auto& [name, value] : written.members())
             if (std::ranges::find(placeNames, name) == std::end(placeNames) && !isShort(name))
-                step(object, name, [&] { addComponent(object, name, value); });
+                step(object, name, [&, &name = name, &value = value] { addComponent(object, name, value); });
         for (const Json& child : written["children"].items())
             buildBelow({json, &child}, object, isActive(child));
         for (const Short& each : shorts)
@@ -166,9 +166,11 @@ private:
         Component& component = type->addTo(object);
         for (const auto& [field, value] : fields.members())
             if (field == "enabled")
-                step(object, name + ".enabled", [&] { component.setEnabled(readFlag(value)); });
+                step(object, name + ".enabled",
+                    [&, &value = value] { component.setEnabled(readFlag(value)); });
             else
-                step(object, name + "." + field, [&] { setField(component, field, value); });
+                step(object, name + "." + field,
+                    [&, &field = field, &value = value] { setField(component, field, value); });
     }
 
     void setField(Component& component, std::string_view field, const Json& value) {

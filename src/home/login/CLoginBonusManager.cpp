@@ -89,7 +89,7 @@ std::optional<int> CLoginBonusManager::nextDay(const CTLoginBonus& bonus, int da
 Vec2 CLoginBonusManager::iconPlace(int index) {
     const int column = index % MAX_HORIZONTAL_NUM, row = index / MAX_HORIZONTAL_NUM;
     return itemsOrigin +
-           Vec2(float(column) * (ICON_SIZE + HORIZONTAL_GAP), float(-row) * (ICON_SIZE + VERTICAL_GAP));
+           Vec2{float(column) * (ICON_SIZE + HORIZONTAL_GAP), float(-row) * (ICON_SIZE + VERTICAL_GAP)};
 }
 
 void CLoginBonusManager::prepare() {
@@ -116,7 +116,7 @@ void CLoginBonusManager::composeSheet(const CTLoginBonus& bonus) {
         if (!icon || !icon->texture) continue;
         const auto add = [&](Vec2 place) {
             // Its middle, whatever its size.
-            const Vec2 corner = (icon->texture->size() - Vec2(ICON_SIZE, ICON_SIZE)) * 0.5f;
+            const Vec2 corner = (icon->texture->size() - Vec2{ICON_SIZE, ICON_SIZE}) * 0.5f;
             pieces.push_back({icon->texture, int(place.x), int(place.y),
                 {std::floor(corner.x), std::floor(corner.y), ICON_SIZE, ICON_SIZE}});
         };

@@ -20,7 +20,7 @@ std::vector<std::shared_ptr<CSellItem>> saleYield(const std::vector<std::shared_
             (*same)->num += kind->saleItemNum;
         else
             items.push_back(
-                std::make_shared<CSellItem>(ITEM_TYPE::ITEM, kind->saleItemId, kind->saleItemNum));
+                std::make_shared<CSellItem>(CSellItem{ITEM_TYPE::ITEM, kind->saleItemId, kind->saleItemNum}));
     }
     return items;
 }
@@ -32,7 +32,7 @@ void CSellItemDialog::SetDialog(const std::vector<std::shared_ptr<CSaveEquip>>& 
     ListItems sold;
     for (const auto& piece : pieces)
         sold.push_back(std::make_shared<CSellItem>(
-            ITEM_TYPE::EQUIPMENT, piece->tid, 0, CData::I()->getEquipLevel(piece.get())));
+            CSellItem{ITEM_TYPE::EQUIPMENT, piece->tid, 0, CData::I()->getEquipLevel(piece.get())}));
     COverlayManager& overlay = *COverlayManager::I();
     for (const auto& [place, items] : {std::pair(sellList, sold), {getList, ListItems(saleYield(pieces))}}) {
         const engine::Vec2 size = place->size();

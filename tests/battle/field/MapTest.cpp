@@ -28,7 +28,7 @@ struct MapPictureTest : BattleMapTest {
     std::optional<std::pair<int, int>> pictureAt(int column, int row) const {
         const auto* quad = &mesh.vertices[size_t(row * 4 + column) * 4];
         if (quad->color.a == 0) return std::nullopt;
-        EXPECT_EQ(quad->position, Vec2(float(column) * 0.625f, float(row) * 0.625f));
+        EXPECT_EQ(quad->position, (Vec2{float(column) * 0.625f, float(row) * 0.625f}));
         return std::pair(int(quad[0].uv.x * 32), 11 - int(quad[0].uv.y * 32));
     }
 };
@@ -72,12 +72,12 @@ struct MapScrollTest : BattleMapTest {
 TEST_F(MapScrollTest, StaysWithinItsEdges) {
     map.setMapSize(10, 12);
     map.DragMoveBy({-2, -1});
-    EXPECT_EQ(map.getPosition(), Vec2(-2, -1));
+    EXPECT_EQ(map.getPosition(), (Vec2{-2, -1}));
     map.DragMoveBy({9, -9});
-    EXPECT_EQ(map.getPosition(), Vec2(0, -5));
+    EXPECT_EQ(map.getPosition(), (Vec2{0, -5}));
     map.setMapSize(4, 8);
     map.DragMoveBy({0, 1});
-    EXPECT_EQ(map.getPosition(), Vec2(2.5f, 0));
+    EXPECT_EQ(map.getPosition(), (Vec2{2.5f, 0}));
 }
 
 TEST_F(MapScrollTest, BringsATileToTheMiddleAndIgnoresAllElseMeanwhile) {
@@ -88,9 +88,9 @@ TEST_F(MapScrollTest, BringsATileToTheMiddleAndIgnoresAllElseMeanwhile) {
     map.AnimationMoveTo({0, 0}, true);
     map.DragMoveBy({1, 1});
     pass(0.5f);
-    EXPECT_EQ(map.getPosition(), Vec2(3.75f - 5.5f * 1.25f, 5 - 6.5f * 1.25f));
+    EXPECT_EQ(map.getPosition(), (Vec2{3.75f - 5.5f * 1.25f, 5 - 6.5f * 1.25f}));
     map.AnimationMoveTo({0, 0}, false);
-    EXPECT_EQ(map.getPosition(), Vec2(0, 0));
+    EXPECT_EQ(map.getPosition(), (Vec2{0, 0}));
 }
 
 } // namespace

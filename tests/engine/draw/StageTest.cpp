@@ -187,8 +187,8 @@ TEST_F(StageTest, WhatHasNoAreaTakesNothingElseWithIt) {
 
 TEST_F(StageTest, GaugesGrowFromTheirLeftEdge) {
     const SpritePtr bar = Sprite::named("battle/hp_bar");
-    EXPECT_EQ(bar->pivot, Vec2(0, 0.5f));
-    EXPECT_EQ(Sprite::named("panel")->pivot, Vec2(0.5f, 0.5f));
+    EXPECT_EQ(bar->pivot, (Vec2{0, 0.5f}));
+    EXPECT_EQ(Sprite::named("panel")->pivot, (Vec2{0.5f, 0.5f}));
 }
 
 TEST_F(StageTest, StretchedPicturesKeepTheirBorders) {

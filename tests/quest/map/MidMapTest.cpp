@@ -66,17 +66,17 @@ TEST_F(MidMapTest, OneFingerCarriesItAndTwoZoom) {
     const float unit = 100 * engine::Canvas::scaleFor(engine::Screen::size()); // in screen pixels
     engine::Hand::press(1, middle);
     pass(0.1f);
-    engine::Hand::move(1, middle + Vec2(unit, -2 * unit));
+    engine::Hand::move(1, middle + Vec2{unit, -2 * unit});
     pass(0.1f);
     EXPECT_NEAR(map.object().position().x, 1, 0.05f);
     EXPECT_NEAR(map.object().position().y, -2, 0.05f);
 
     engine::Hand::press(2, middle);
     pass(0.1f);
-    engine::Hand::move(1, middle + Vec2(-unit, -2 * unit)); // as far apart as before
+    engine::Hand::move(1, middle + Vec2{-unit, -2 * unit}); // as far apart as before
     pass(0.1f);
     EXPECT_NEAR(map.object().position().x, 1, 0.05f);
-    engine::Hand::move(1, middle + Vec2(-unit, -2 * unit) * 0.9f);
+    engine::Hand::move(1, middle + Vec2{-unit, -2 * unit} * 0.9f);
     pass(0.1f);
     EXPECT_LT(map.object().scale().x, 1);
     EXPECT_GT(map.object().scale().x, 0.55f);

@@ -246,7 +246,7 @@ TEST_F(PooledListTest, AListCanLieOnItsSide) {
     list.content->setPosition({now.x - 250, now.y});
     for (int i = 0; i < 2; ++i) World::frame(0.0001f);
     EXPECT_EQ(numbers(list), (std::vector{2, 3, 4, 5, 6, 7, 8, 9}));
-    EXPECT_EQ(list.contentParent->child(0)->position(), Vec3(250, 0));
+    EXPECT_EQ(list.contentParent->child(0)->position(), (Vec3{250, 0}));
 }
 
 } // namespace

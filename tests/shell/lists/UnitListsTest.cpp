@@ -272,7 +272,7 @@ TEST_F(UnitListsTest, ASlotShowsItsPieceOrThatItIsEmpty) {
     int chosen = 0;
     icon.SetEquipIcon(
         {}, ARMOR, EquipIcon::CHANGE, {nobody, [&](EQUIPL_SLOT_TYPE at) { chosen = int(at); }}, true);
-    EXPECT_EQ(slot.size(), Vec2(90, 90));
+    EXPECT_EQ(slot.size(), (Vec2{90, 90}));
     EXPECT_TRUE(slot.find("selected")->isActive());
     slot.get<Button>()->click();
     EXPECT_EQ(chosen, int(ARMOR));

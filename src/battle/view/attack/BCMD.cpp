@@ -165,9 +165,9 @@ Vec3 BCMD::basePos(const std::string& anchor) const {
 Vec3 BCMD::getAnchorPos(const CommandScript& command) const {
     const Vec2 base = basePos(command.anchor).xy();
     const Vec2 offset{units(command.x), units(command.y)};
-    if (command.pos == "front") return base - Vec2(2 * forwards(), 0);
-    if (command.pos == "back") return base + Vec2(2 * forwards(), 0);
-    if (command.pos == "by") return base + Vec2(offset.x * forwards(), offset.y);
+    if (command.pos == "front") return base - Vec2{2 * forwards(), 0};
+    if (command.pos == "back") return base + Vec2{2 * forwards(), 0};
+    if (command.pos == "by") return base + Vec2{offset.x * forwards(), offset.y};
     if (command.pos == "to") return offset;
     return base;
 }
