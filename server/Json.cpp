@@ -127,9 +127,8 @@ bool Json::flag() const {
     return flag ? *flag : number() != 0;
 }
 
-static const Json none;
-
 const Json& Json::operator[](std::string_view key) const {
+    static const Json none;
     for (auto& member : members())
         if (member.key == key) return member.value;
     return none;

@@ -46,7 +46,7 @@ struct IndexedRecords {
     using Row = std::shared_ptr<Record>;
 
     std::vector<Row> list;
-    typename detail::IndexOf<Leaf, Keys...>::type dictionary;
+    typename ::detail::IndexOf<Leaf, Keys...>::type dictionary;
 
     // Builds the dictionary, after each record has derived its own values, if it has any.
     void Update() {
@@ -61,7 +61,7 @@ struct IndexedRecords {
     // dictionary below them.
     template <class... Ids>
     auto find(const Ids&... ids) const {
-        return detail::findIn(dictionary, ids...);
+        return ::detail::findIn(dictionary, ids...);
     }
 
     // The records that pass, in their order.

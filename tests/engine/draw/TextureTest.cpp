@@ -13,14 +13,15 @@ using namespace engine;
 
 namespace {
 
-constexpr Pixel red{255, 0, 0, 255}, blue{0, 0, 255, 128};
+constexpr Pixel opaqueRed{255, 0, 0, 255}, clearBlue{0, 0, 255, 128};
 
 class TextureTest : public OffScreen {};
 
 TEST_F(TextureTest, PixelsCountFromTheLowerLeft) {
     const TexturePtr texture = Texture::create(4, 3);
-    texture->write(3, -1, 2, 2, std::vector<Pixel>{red, red, blue, red}); // half of it is outside
-    EXPECT_EQ(texture->read(3, 0, 1, 1)[0], blue);
+    texture->write(
+        3, -1, 2, 2, std::vector<Pixel>{opaqueRed, opaqueRed, clearBlue, opaqueRed}); // half of it is outside
+    EXPECT_EQ(texture->read(3, 0, 1, 1)[0], clearBlue);
     EXPECT_EQ(texture->read(3, 1, 2, 1), (std::vector<Pixel>{{}, {}}));
 
     // Written to a file, the lower row is the last one; read again, it is the lower one.
@@ -35,9 +36,9 @@ TEST_F(TextureTest, ADrawingIsAsLargeAsItsOwnTagSays) {
     const char* inner = "<rect width=\"500\" height=\"300\" fill=\"#f00\"/></svg>";
     const auto drawing = [&](const std::string& tag) { return Texture::fromMemory(tag + inner, "drawing"); };
     const TexturePtr stated = drawing("<svg width=\"7\" height=\"5\" viewBox=\"0 0 14 10\">");
-    EXPECT_EQ(stated->size(), Vec2(7, 5));
-    EXPECT_EQ(stated->readAll(), std::vector<Pixel>(7 * 5, red));
-    EXPECT_EQ(drawing("<svg viewBox=\"0 0 8 6\">")->readAll(), std::vector<Pixel>(8 * 6, red));
+    EXPECT_EQ(stated->size(), (Vec2{7, 5}));
+    EXPECT_EQ(stated->readAll(), std::vector<Pixel>(7 * 5, opaqueRed));
+    EXPECT_EQ(drawing("<svg viewBox=\"0 0 8 6\">")->readAll(), std::vector<Pixel>(8 * 6, opaqueRed));
 }
 
 // More than may wait for their drawing: the first ones are decoded again when somebody asks.
@@ -66,8 +67,8 @@ TEST_F(TextureTest, WhatIsWrittenLaterShows) {
         image.texture = Texture::create(side, side);
         image.setNativeSize();
         pixelAt(0, 0);
-        image.texture->write(0, 0, side, side / 2, std::vector<Pixel>(side * side / 2, red));
-        EXPECT_EQ(pixelAt(375, 667 - 20), red);
+        image.texture->write(0, 0, side, side / 2, std::vector<Pixel>(side * side / 2, opaqueRed));
+        EXPECT_EQ(pixelAt(375, 667 - 20), opaqueRed);
         EXPECT_EQ(pixelAt(375, 667 + 20), (Pixel{0, 0, 0, 255}));
         image.object().destroy();
     }
@@ -88,14 +89,14 @@ TEST_F(TextureTest, WhatNobodyShowsLeavesTheFullCardAndComesBack) {
         image.setNativeSize();
         images.push_back(&image.object());
         for (Object* each : images) each->setActive(each == images.back());
-        EXPECT_EQ(pixelAt(375, 667), red);
+        EXPECT_EQ(pixelAt(375, 667), opaqueRed);
     }
     Screen::draw();
     EXPECT_LE(CardRoom::taken(), before + 2 * one);
 
     images.back()->setActive(false);
     images.front()->setActive(true);
-    EXPECT_EQ(pixelAt(375, 667), red);
+    EXPECT_EQ(pixelAt(375, 667), opaqueRed);
     CardRoom::setBudget(CardRoom::usualBudget);
 }
 
@@ -127,20 +128,20 @@ TEST_F(TextureTest, PicturesArePutTogetherAndCutOffAtTheRim) {
 TEST_F(TextureTest, TheCardCopiesPicturesIntoTargets) {
     for (const int side : {64, 1000}) {
         const TexturePtr picture = Texture::create(side, side), target = Texture::createTarget(1024, 1024);
-        picture->write(0, 0, side, side / 2, std::vector<Pixel>(size_t(side * side / 2), red));
-        picture->write(0, side / 2, side, 1, std::vector<Pixel>(size_t(side), blue));
+        picture->write(0, 0, side, side / 2, std::vector<Pixel>(size_t(side * side / 2), opaqueRed));
+        picture->write(0, side / 2, side, 1, std::vector<Pixel>(size_t(side), clearBlue));
         target->write(10, 20, *picture);
         const auto at = [&](int x, int y) { return target->read(x, y, 1, 1)[0]; };
-        EXPECT_EQ(at(10, 20), red);
-        EXPECT_EQ(at(10 + side - 1, 20 + side / 2 - 1), red);
-        EXPECT_EQ(at(10, 20 + side / 2), blue);
+        EXPECT_EQ(at(10, 20), opaqueRed);
+        EXPECT_EQ(at(10 + side - 1, 20 + side / 2 - 1), opaqueRed);
+        EXPECT_EQ(at(10, 20 + side / 2), clearBlue);
         EXPECT_EQ(at(10, 20 + side / 2 + 1), Pixel{});
         EXPECT_EQ(at(9, 20), Pixel{});
         EXPECT_EQ(at(10, 19), Pixel{});
     }
     // Lines of one pixel become an even shade.
     const TexturePtr lines = Texture::create(1024, 1024);
-    for (int y = 0; y < 1024; y += 2) lines->write(0, y, 1024, 1, std::vector<Pixel>(1024, red));
+    for (int y = 0; y < 1024; y += 2) lines->write(0, y, 1024, 1, std::vector<Pixel>(1024, opaqueRed));
     EXPECT_NEAR(CardCopy::shrunk(lines, 256, 256)->read(99, 99, 1, 1)[0].a, 128, 2);
 }
 
