@@ -48,7 +48,7 @@ protected:
     static Json supportDeck(std::initializer_list<const char*> elements) {
         Json asked = Json::parse(R"({"decks": {}, "activeIndex": -1, "activeArenaIndex": -1})");
         for (auto element : elements)
-            asked["supportDeck"].add(fields({{"element", element}, {"cardId", "1"}, {"equipId", "0"}}));
+            asked["supportDeck"].add(fields({{"element", element}, {"cardId", "1"}, {"equipId", "19"}}));
         return asked;
     }
     Json release() { return ask("Quest/CheckRelease", fields({{"midmapId", "100_010"}})); }
@@ -86,6 +86,7 @@ TEST_F(GameTest, AFullDiskKeepsTheOldSave) {
 }
 
 TEST_F(GameTest, RefusedRequestsChangeNothing) {
+    ask("Deck/ChangeDeckAtOnce", supportDeck({"6"}));
     std::string before = everything().write();
     struct {
         const char* path;
@@ -95,8 +96,9 @@ TEST_F(GameTest, RefusedRequestsChangeNothing) {
         {"Deck/Reinforce", fields({{"cardId", "1"}, {"addExp", 1000000}}), -3},
         {"Deck/Reinforce", fields({{"cardId", "nobody's"}, {"addExp", 1}}), -1},
         {"Deck/Reinforce", fields({{"cardId", "1"}, {"addExp", -500}}), -1},
-        {"Deck/SellEquip", fields({{"sellList", Json::array({"17", "11"})}}),
-            -1}, // 11 is worn, so 17 stays too
+        {"Deck/SellEquip", fields({{"sellList", Json::array({"18", "11"})}}),
+            -1},                                                             // 11 is worn, so 18 stays too
+        {"Deck/SellEquip", fields({{"sellList", Json::array({"19"})}}), -1}, // it is lent
         {"Shop/ExchangeShopItem", fields({{"id", "1010"}, {"seq", 1}, {"num", 11}}), -4},
         {"Shop/ExchangeShopItem", fields({{"id", "1010"}, {"seq", 1}, {"num", -1}}), -3},
         {"Battle/SkipBattle", fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}, {"useTicketNum", 1}}),
@@ -738,6 +740,9 @@ TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
 
     const Json lost = fight(false);
     EXPECT_EQ(lost["sequence"].number(), 0) << "a defeat ends the wins in a row";
+    Player told;
+    told.records["arena_detail"] = Json::parse(everything()["arena_detail"].text());
+    EXPECT_EQ(told.record("arena_detail", {{"arenaId", "100"}})["max_win_sequence"].number(), 1);
     EXPECT_EQ(lost["periodPoint"].number(), lost["sumPoint"].number());
     EXPECT_EQ(lost["allPoint"].number(), won["sumPoint"].number() + lost["sumPoint"].number());
 }
