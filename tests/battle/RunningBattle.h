@@ -28,8 +28,8 @@ struct RunningBattle : RunningGame {
     }
 
     // A map of three columns and four rows. The player's start tiles lie in the lowest row, the enemies' in
-    // the highest.
-    static void openMap(const std::string& enemies) {
+    // the highest. A thing on it stands in the middle of the second row.
+    static void openMap(const std::string& enemies, const std::string& things = "") {
         std::string columns;
         for (int x = 0; x < 3; ++x) {
             std::string tiles;
@@ -42,7 +42,8 @@ struct RunningBattle : RunningGame {
             R"({"id": "001_001_001_001", "w": 3, "h": 4, "maps": [{"tiles": [)" + columns +
                 R"(], "difficulty": [{"userFirstPos": [{"x": 0, "y": 0}, {"x": 1, "y": 0}, {"x": 2, "y": 0}],
                 "enemyFirstPos": [{"x": 0, "y": 3}, {"x": 1, "y": 3}, {"x": 2, "y": 3}], "enemys": [)" +
-                enemies + "]}]}]}");
+                enemies + R"(], "objectsFirstPos": [{"x": 1, "y": 1}], "map_objects": [)" + things +
+                "]}]}]}");
     }
 
     static void receive() {

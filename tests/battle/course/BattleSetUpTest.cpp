@@ -6,10 +6,12 @@ namespace {
 using BattleSetUpTest = RunningBattle;
 
 TEST_F(BattleSetUpTest, PlacesThePlayersDeckAndThenTheSupporter) {
+    CSave::I()->getCardData("1")->mysteryLevel = 3;
     open("battle_inner");
     ASSERT_EQ(battle().m_UserTeam.units.size(), 3);
     EXPECT_EQ(userUnit(1).tilePosition, (TilePos{1, 0}));
     EXPECT_EQ(userUnit(1).atk(), 7); // its sword, from the third frame
+    EXPECT_EQ(userUnit(0).mysterySkills.at(0).count, 3) << "each level saves one of the five charges";
     EXPECT_EQ(userUnit(2).characterId, "20");
     EXPECT_EQ(battle().m_UserTeam.leaderUnit, &userUnit(0));
     EXPECT_EQ(battle().m_UserTeam.friendUnit, &userUnit(2));

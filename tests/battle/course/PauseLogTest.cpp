@@ -54,6 +54,7 @@ TEST_F(PauseLogTest, BringsBackTheSameFieldAfterAnyAction) {
     }
     EXPECT_TRUE(userUnit(0).isRemoved());
     EXPECT_TRUE(enemyUnit(1).isRemoved());
+    EXPECT_EQ(enemyUnit(1).deadPosition, (TilePos{1, 3}));
     EXPECT_EQ(battle().m_EnemyUnits[0]->hpText->m_NowNum, 18);
     EXPECT_EQ(userUnit(1).preMoveTilePosition, (TilePos{1, 2}));
     EXPECT_EQ(battle().m_UserTeam.friendUnit->characterId, "20");

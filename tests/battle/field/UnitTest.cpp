@@ -1,3 +1,4 @@
+#include "battle/RunningBattle.h"
 #include "battle/field/CBattleResource.h"
 #include "battle/field/CBattleUnitBase.h"
 #include "battle/field/coords.h"
@@ -89,6 +90,20 @@ TEST_F(FieldUnitTest, ShowsItsChargeInTheUsualSizeAlsoWhenAChangeIsCutShort) {
     EXPECT_GT(number.scale().x, usual.x);
     unit->resetMysteryCount("");
     EXPECT_EQ(number.scale().x, usual.x);
+}
+
+using FieldObjectTest = RunningBattle;
+
+TEST_F(FieldObjectTest, LeavesItsRuinsWhereItStood) {
+    load("map_object", R"({"id": "fence", "hp": 10, "action": 1, "reward_type": 3, "move": 1})");
+    CData::I()->loadTable("battle_map_bg", R"({"display": [{"layer": []}, {"layer": []}, {"layer": []}]})");
+    openMap(R"("shade")", R"("fence")");
+    open("battle_inner");
+    battle().m_MapObjects.at(0)->ApplyChangeHP(-10, true, true);
+    const auto& picture = battle().makeMapChip->layer0->object().get<engine::MeshRenderer>()->vertices;
+    const auto seen = std::ranges::find_if(picture, [](const auto& corner) { return corner.color.a > 0; });
+    ASSERT_NE(seen, picture.end());
+    EXPECT_EQ(seen->position, engine::Vec2(TILE, TILE));
 }
 
 } // namespace
