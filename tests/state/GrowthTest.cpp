@@ -170,10 +170,11 @@ TEST_F(GrowthTest, EachFilterChoiceStandsForAValueOfItsGroup) {
 }
 
 TEST_F(GrowthTest, ListsUnitsThatAreOnlyFragments) {
-    hold(R"({"itemId": "1", "num": 50}, {"itemId": "3", "num": 2}, {"itemId": "ore", "num": 9})");
+    hold(R"({"itemId": "1", "num": 2}, {"itemId": "3", "num": 50}, {"itemId": "ore", "num": 9})");
     EXPECT_EQ(ids(save().GetUnreleasedCardList(false)), "dummy_30 ");
     receive({{"CardList", R"({"list": []})"}});
-    EXPECT_EQ(ids(save().GetUnreleasedCardSortList(false)), "dummy_10 dummy_30 ");
+    EXPECT_EQ(ids(save().GetUnreleasedCardSortList(false)), "dummy_30 dummy_10 ")
+        << "the most fragments first";
     save().m_localSave->SaveCardFilter(int(CARD_FILTER_TYPE::HEAVY));
     EXPECT_EQ(ids(save().GetUnreleasedCardSortList(true)), "dummy_30 ");
 }
