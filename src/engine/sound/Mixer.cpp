@@ -1,8 +1,8 @@
 #include "engine/sound/Mixer.h"
 
-#include "engine/Log.h"
-
 #include <SDL.h>
+#include <cstdio>
+#include <dlfcn.h>
 
 namespace engine::Mixer {
 namespace {
@@ -14,12 +14,26 @@ bool openDevice() {
     return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
 }
 
+void dropComplaint(const char*, int, const char*, int, const char*, ...) {}
+
+// ALSA, which SDL brings along, writes eight lines to the terminal when it finds no sound card.
+void letAlsaComplain(bool allowed) {
+    using SetHandler = int (*)(decltype(&dropComplaint));
+    static const auto setHandler =
+        reinterpret_cast<SetHandler>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"));
+    if (setHandler) setHandler(allowed ? nullptr : dropComplaint);
+}
+
 } // namespace
 
 void open() {
     static const bool once = [] {
-        if (openDevice()) return true;
-        log(std::string("no sound: ") + SDL_GetError());
+        letAlsaComplain(false);
+        const bool isOpen = openDevice();
+        letAlsaComplain(true);
+        if (isOpen) return true;
+        // Not through the log, which the title limits to errors.
+        std::fprintf(stderr, "no sound: %s\n", SDL_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         return openDevice();
