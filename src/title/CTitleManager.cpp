@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
+#include "engine/file/Settings.h"
 #include "engine/thread/Background.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
@@ -32,10 +33,6 @@ namespace {
 
 constexpr const char* PUSH_TOPIC = "/topics/qmt";
 constexpr const char* COMMUNICATION_ERROR = "通信エラー";
-
-// 2018-09-28 12:00 in Japan.
-constexpr Vel::DateTime SERVICE_END{
-    std::chrono::local_days(std::chrono::year(2018) / 9 / 28) + std::chrono::hours(12)};
 
 void say(const std::string& title, const std::string& message) {
     CSceneManager::I()->showSingleDialog(title, message, {});
@@ -86,7 +83,8 @@ void CTitleManager::frame() {
 void CTitleManager::checkEndService() {
     if (!COverlayManager::I()) return;
     isCheckedEndService = true;
-    if (Vel::C::Now() <= SERVICE_END) return;
+    const std::string& end = engine::Settings::text("serviceEnd");
+    if (Vel::C::UnixTime() <= Vel::C::DateString2UnixTime(end)) return;
     CSceneManager::I()->showSingleDialog("サービス終了のお知らせ",
         "「Vessarine」は\r\n"
         "2018年9月28日12:00をもちまして\r\n"

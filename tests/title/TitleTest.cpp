@@ -2,6 +2,7 @@
 #include "engine/World.h"
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
+#include "engine/file/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/steps/Onlooker.h"
 #include "net/CNetwork.h"
@@ -104,6 +105,19 @@ TEST_F(TitleTest, AFirstStartWithoutDataOrPicturesEndsAtTheTouch) {
         };
         ASSERT_TRUE(runUntil(isClosed));
     }
+}
+
+TEST_F(TitleTest, TellsOfTheServicesEndWhenItHasCome) {
+    EXPECT_TRUE(isSeen("\"サービス終了のお知らせ\""));
+    const std::string end = Settings::text("serviceEnd");
+    const char* const later[] = {"--serviceEnd", "2099/12/31"};
+    Settings::readCommandLine(later);
+    World::clear();
+    title = Scenes::load("title")->getBelow<CTitleManager>();
+    ASSERT_TRUE(isSeen("title/touch"));
+    EXPECT_FALSE(Onlooker::find("\"サービス終了のお知らせ\""));
+    const char* const asBefore[] = {"--serviceEnd", end.c_str()};
+    Settings::readCommandLine(asBefore);
 }
 
 TEST_F(TitleTest, ATransferIdIsShownOnlyWhenThereIsOne) {
