@@ -6,6 +6,8 @@
 #include "state/CLocalSave.h"
 #include "support/RunningGame.h"
 
+#include <algorithm>
+
 namespace {
 
 using SettingsTest = RunningGame;
@@ -27,12 +29,16 @@ TEST_F(SettingsTest, EachControlChangesItsOwnSetting) {
         popup.operationActionToggle.get(), popup.operationStandToggle.get(),
         popup.operationDoubleTapToggle.get(), popup.pushOnOffToggle.get(), popup.pushStaminaRecovery.get(),
         popup.pushArenaStaminaRecovery.get(), popup.pushEventStart.get()};
+    // The battle knows none of these.
+    const engine::Selectable* const greyed[] = {popup.operationActionToggle.get(),
+        popup.operationStandToggle.get(), popup.operationDoubleTapToggle.get()};
     for (size_t control = 0; control < std::size(controls); ++control) {
         const std::vector<float> before = settings();
         controls[control]->submit();
         pass(0.5f);
+        const bool isGreyed = std::ranges::find(greyed, controls[control]) != std::end(greyed);
         for (size_t setting = 0; setting < before.size(); ++setting)
-            EXPECT_EQ(settings()[setting] != before[setting], setting == control)
+            EXPECT_EQ(settings()[setting] != before[setting], setting == control && !isGreyed)
                 << control << " " << setting;
     }
 }
