@@ -11,6 +11,8 @@ namespace {
 
 engine::Ref<CFriendUI> newest;
 
+constexpr const char* NO_FRIENDS = "フレンドはまだいません\n「さがす」から申請できます";
+
 std::string withHyphens(std::string id) {
     std::erase(id, '-');
     std::string written;
@@ -60,6 +62,7 @@ void CFriendUI::open(DISPLAY_TYPE type) {
     m_type = type;
     lightTab();
     FriendSearch->setActive(false);
+    parts::show(object(), "nobody", false);
     showingList.leave([this] { showType(); });
 }
 
@@ -74,7 +77,10 @@ void CFriendUI::showType() {
     const FRIEND_STATUS status = m_type == LIST         ? FRIEND_STATUS::FRIEND
                                  : m_type == REQUESTING ? FRIEND_STATUS::REQUESTING
                                                         : FRIEND_STATUS::REQUESTED;
-    showingList.show(*object().find("List"), FriendListNodeTemplate, CSave::I()->GetFriendList(status),
+    const auto friends = CSave::I()->GetFriendList(status);
+    parts::write(object(), "nobody", m_type == LIST ? NO_FRIENDS : "申請はありません");
+    parts::show(object(), "nobody", friends.empty());
+    showingList.show(*object().find("List"), FriendListNodeTemplate, friends,
         then([this](const ListItem& item) { process(item.as<CSaveFriend>()); }));
 }
 

@@ -52,6 +52,23 @@ TEST_F(FriendPanelTest, ATabThatIsTappedWhileListsMoveStaysDark) {
     EXPECT_TRUE(isLit(CFriendUI::REQUESTED) && !isLit(CFriendUI::REQUESTING));
 }
 
+TEST_F(FriendPanelTest, AnEmptyListSaysSo) {
+    std::string seen;
+    for (const int type : {CFriendUI::REQUESTING, CFriendUI::SEARCH, CFriendUI::REQUESTED, CFriendUI::LIST}) {
+        panel->SwitchType(type);
+        pass(1);
+        const engine::Object* const line = engine::Onlooker::find("panel/nobody");
+        seen += (line ? engine::Onlooker::textOf(*line) : "-") + "|";
+    }
+    EXPECT_EQ(seen, "申請はありません|-|申請はありません|フレンドはまだいません「さがす」から申請できます|");
+
+    CSave::I()->m_save.friendList.list = {std::make_shared<CSaveFriend>()};
+    CSave::I()->m_save.friendList.list[0]->status = FRIEND_STATUS::FRIEND;
+    panel->UpdateList();
+    pass(1);
+    EXPECT_FALSE(engine::Onlooker::find("panel/nobody"));
+}
+
 TEST_F(FriendPanelTest, MessagesShowANameAsItIsWritten) {
     CSaveFriend friend_;
     friend_.name = "<size=99>{1}<b>";
