@@ -6,7 +6,9 @@
 #include "net/NetResult.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
+#include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Tweens.h"
@@ -22,9 +24,18 @@ void CFooterHome::switchWithSkills(const char* screen) {
     }));
 }
 
+// What lies over the screen, such as the list of friends, has a level of its own on the title bar.
+bool CFooterHome::switchOrGoBack(const char* screen, size_t ownLevels) {
+    const CInnerManager* const inner = CInnerManager::I();
+    const bool isShown = inner && inner->GetCurrentSceneName() == screen;
+    if (!isShown || CSceneManager::isLoginBonusWaiting()) return CInnerManager::OpenScreen(screen);
+    if (!COverlayManager::I()->FooterDisabled()) CGlobalNavigation::I()->BackTo(ownLevels);
+    return false;
+}
+
 void CFooterHome::CanvasButtonHome() {
     const auto goHome = [this] {
-        if (isAlive() && CInnerManager::OpenScreen("home")) showOnAnimation();
+        if (isAlive() && switchOrGoBack("home", 0)) showOnAnimation();
     };
     if (!CSave::I()->IsCheckLoginBonus()) return goHome();
     CNetwork::I()->CheckHourlyData(underLoading(then([goHome](int result) {
@@ -43,13 +54,13 @@ void CFooterHome::CanvasButtonEquip() {
     switchWithSkills("equip");
 }
 void CFooterHome::CanvasButtonGacha() {
-    CInnerManager::OpenScreen("gacha");
+    switchOrGoBack("gacha");
 }
 void CFooterHome::CanvasButtonShop() {
-    CInnerManager::OpenScreen("shop");
+    switchOrGoBack("shop");
 }
 void CFooterHome::CanvasButtonOption() {
-    CInnerManager::OpenScreen("option");
+    switchOrGoBack("option");
 }
 
 void CFooterHome::showOnAnimation() {

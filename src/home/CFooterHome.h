@@ -1,4 +1,5 @@
-// The bar at the bottom of the menu: a button for each inner screen. The one that is shown pulses.
+// The bar at the bottom of the menu: a button for each inner screen. The one that is shown pulses, and its
+// button leads back to its first page.
 #pragma once
 
 #include "toolkit/action/Action.h"
@@ -25,6 +26,7 @@ public:
 
 private:
     void switchWithSkills(const char* screen);
+    bool switchOrGoBack(const char* screen, size_t ownLevels = 1); // true when a switch began
 
     int onAnimId = 0;
 };

@@ -3,8 +3,10 @@
 #include "engine/Time.h"
 #include "engine/draw/Image.h"
 #include "engine/text/Text.h"
+#include "friend/CFriendUI.h"
 #include "home/CHomeManager.h"
 #include "shell/character/CharacterImageController.h"
+#include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
@@ -192,6 +194,30 @@ TEST_F(HomeTest, TheWayHomeLeadsPastTheBonusesThatCameDue) {
     pass(4);
     EXPECT_TRUE(CSave::I()->GetPlayerLoginBonusList().empty()); // they have been shown
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
+TEST_F(HomeTest, AScreensOwnButtonLeadsBackToItsFirstPage) {
+    open("main_inner");
+    const auto tapFooter = [](const char* button) { tap(*overlay().Footer->find(button)); };
+    ui().CanvasButtonFriend();
+    pass(1);
+    overlay().SetFooterDisabled();
+    tapFooter("home/home");
+    EXPECT_TRUE(CFriendUI::I());
+    overlay().SetFooterEnabled();
+    tapFooter("home/home");
+    EXPECT_FALSE(CFriendUI::I());
+    EXPECT_TRUE(panel().isActive());
+
+    tapFooter("home/option");
+    pass(1);
+    tap(*Object::findAnywhere("List/friend"));
+    ASSERT_TRUE(CFriendUI::I());
+    tapFooter("home/option");
+    tapFooter("home/option");
+    EXPECT_FALSE(CFriendUI::I());
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "option");
+    EXPECT_TRUE(CGlobalNavigation::I()->BackButton->isActive());
 }
 
 TEST_F(HomeTest, TheHeaderShowsWhatLiesAboveTheMaximum) {

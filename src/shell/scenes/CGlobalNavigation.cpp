@@ -79,6 +79,10 @@ void CGlobalNavigation::Back() {
     ChangeTitle();
 }
 
+void CGlobalNavigation::BackTo(size_t levels) {
+    for (size_t left = stack_.size(); left > levels; --left) Back(); // one may enter another, which stays
+}
+
 void CGlobalNavigation::Pop() {
     if (stack_.empty()) return;
     stack_.pop_back();

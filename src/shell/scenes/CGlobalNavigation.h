@@ -59,6 +59,8 @@ public:
         engine::Object& opener, engine::Object* screen, TITLE title, engine::Callback<void()> returned);
     // Leaves the sub-screen and calls back.
     void Back();
+    // The same, until no more than so many are left.
+    void BackTo(size_t levels);
     // Leaves it without a call.
     void Pop();
     // Leaves all at once.
