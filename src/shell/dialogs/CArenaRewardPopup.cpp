@@ -19,7 +19,7 @@ void CArenaRewardPopup::setData(const std::string& _title, const std::string& _m
     engine::SpritePtr picture, int _num, engine::Callback<void()> callback) {
     title->text = _title;
     message->text = _message;
-    icon->object().setActive(picture != nullptr);
+    icon->object().setActive(picture || _num > 0);
     icon->sprite = std::move(picture);
     num->object().setActive(_num > 0);
     num->text = "x" + std::to_string(_num);
