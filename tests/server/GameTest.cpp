@@ -145,7 +145,18 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
     player.card("1")["tid"] = "0000000020"; // at the last rarity, with 10 of 99 luck
     player.card("1")["additionalLuck"] = 88;
     player.profile["extraEquipFrame"] = world.parameter("MAX_EXTRA_EQUIP_FRAME") - 1;
+    player.profile["maxFriendNum"] = 6; // of whom five are here
+    // Of a group of skills one is worn.
+    for (auto skill : {"601100", "601200"})
+        player.record("CardSkillList", {{"cardId", "1"}, {"skillId", skill}});
     for (const bool isLast : {true, false}) {
+        const Json accepted = isLast ? 900003 : 800012;
+        EXPECT_EQ(isDone(friendOperations, "Communication/ProcessRequest",
+                      {{"friendId", accepted}, {"actionType", 2}}),
+            isLast);
+        const Json worn = isLast ? fields({{"4", "601100"}}) : fields({{"5", "601200"}});
+        EXPECT_EQ(
+            isDone(skillOperations, "Deck/ChangeSkillAtOnce", {{"cardId", "1"}, {"skillIds", worn}}), isLast);
         EXPECT_EQ(isDone(unitOperations, "Deck/LuckLevelUp", {{"cardId", "1"}}), isLast);
         EXPECT_EQ(isDone(equipmentOperations, "Player/ExtendEquipFrameNum", {}), isLast);
     }
@@ -154,6 +165,15 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
     while (player.equipmentSpace(world) > 12) player.give(world, Kind::equipment, "2001003", 1);
     EXPECT_TRUE(isDone(missionOperations, "Player/RecievePresent", {{"ids", R"(["903", "904"])"}}));
     EXPECT_EQ(player.equipmentSpace(world), 0) << "each is twelve pieces, and the second one stays";
+
+    constexpr int64_t begin = 1766016000, week = 7 * 86400; // in which a newcomer's shop is open
+    constexpr int closed = -2, soldForMoney = -3;
+    stopClock(begin);
+    identity = Game(world, folder).run("Initial/makeUserData", "", {});
+    for (const auto& [late, code] : {std::pair(0, soldForMoney), {1, closed}}) {
+        stopClock(begin + week + late);
+        EXPECT_EQ(ask("Shop/BuyStone", fields({{"id", "1100"}, {"seq", 1}}))["success"].number(), code);
+    }
 }
 
 TEST_F(GameTest, WhatWasSpentCountsForTheMonth) {
@@ -203,6 +223,7 @@ TEST_F(GameTest, ABattlePaysOnceAndOpensTheNextQuest) {
     EXPECT_EQ(everything()["fruby"].number(), gems);
 
     end(start("100_010_010_020"));
+    EXPECT_EQ(start("100_010_010_010", 2)["success"].number(), -3) << "hard comes after the whole quest";
     EXPECT_EQ(release()["new"].text(), "[]");
     Json story =
         fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_030"}, {"scenarioId", "100010"}});
@@ -760,6 +781,15 @@ TEST_F(GameTest, APlayerHearsWhenTheLoginBeforeWas) {
     EXPECT_GT(everything()["lastLogin"].text(), "2018/01/07 12:00:00");
 }
 
+TEST_F(GameTest, OneLoginBonusBeginsAgainAndTheOtherEnds) {
+    Json told;
+    for (int day = 0; day < 8; day++) {
+        stopClock(1766016000 + day * 86400);
+        told = ask("Initial/CheckTitleLoginBonus")["userData"]["PlayerLoginBonus"];
+    }
+    EXPECT_EQ(told.text(), R"({"list":[{"id":"1","day":1}]})");
+}
+
 TEST_F(GameTest, ARefusalTellsThatANewDayHasBegun) {
     const auto file = folder / "players" / (identity["userId"].text() + ".json");
     Json saved = Json::read(file);
@@ -773,7 +803,7 @@ TEST_F(GameTest, ARefusalTellsThatANewDayHasBegun) {
     EXPECT_FALSE(told.record("PlayerMission", {{"missionId", "2003"}})["isCleared"].flag());
 }
 
-TEST_F(GameTest, WeeklyMissionsBeginAgainWithTheWeek) {
+TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayOrWeek) {
     Player player = Player::create(world, 1, "");
     const auto isCleared = [&](const char* id) {
         return player.record("PlayerMission", {{"missionId", id}})["isCleared"].flag();
@@ -784,7 +814,10 @@ TEST_F(GameTest, WeeklyMissionsBeginAgainWithTheWeek) {
     player.beginDay(world);
     EXPECT_TRUE(isCleared(daily) && isCleared(weekly)) << "it is still the same day";
     player.account["day"] = "2018/01/07";
+    for (auto counts : {"DailyPlayCount", "dailyShopCount"}) player.record(counts, {});
     player.beginDay(world);
+    for (auto counts : {"DailyPlayCount", "dailyShopCount"})
+        EXPECT_TRUE(player.list(counts).empty()) << counts;
     EXPECT_FALSE(isCleared(daily) || isCleared(weekly));
     EXPECT_TRUE(isCleared(lasting));
 }
