@@ -153,12 +153,14 @@ TEST_F(LookUps, SayHowLongAQuestRuns) {
 TEST_F(LookUps, CountBothEndsOfOtherPeriods) {
     load("campaign",
         R"({"id": "c", "type": 1, "param2": "q", "start": "2018/07/01 12:00", "end": "2018/07/01 18:00"})");
+    load("banner", R"({"id": 1, "type": 1, "start": "2018/07/01 12:00", "end": "2018/07/01 18:00"})");
     const std::pair<const char*, bool> cases[] = {{"2018/07/01 11:59:59", false},
         {"2018/07/01 11:59:59.001", true}, {"2018/07/01 18:00:00.999", true}, {"2018/07/01 18:00:01", false}};
     for (const auto& [now, open] : cases) {
         at(now);
         EXPECT_EQ(data.IsCampaignOpen("c"), open) << now;
         EXPECT_EQ(data.GetCampaignDataByQuestId("q").size(), open) << now;
+        EXPECT_EQ(data.GetActiveBannerList(BANNER_TYPE::MAIN).size(), open) << now;
     }
     EXPECT_TRUE(data.GetCampaignDataByQuestId("other").empty());
 }

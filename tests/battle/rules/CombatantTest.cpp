@@ -78,12 +78,18 @@ TEST_F(CombatantTest, DropsAnEffectByWhicheverOfItsLimitsComesFirst) {
 }
 
 TEST_F(CombatantTest, ActsNeitherAsleepNorParalysed) {
-    unit.hp = 1;
-    EXPECT_TRUE(unit.canAct());
+    const CTSkillData blow;
+    Combatant target;
+    unit.hp = target.hp = 1;
+    unit.attackSkills.emplace_back("", 0, 0, 100).data = &blow;
+    buf.force_counter = buf.chaser = true;
+    give("a");
+    EXPECT_TRUE(unit.canAct() && unit.isEnableCounter(target) && unit.isEnableChaser(target));
     for (const auto effect : {CTBuf::Effect::SLEEP, CTBuf::Effect::PARALYSIS}) {
         buf.effect = effect;
         give("a");
-        EXPECT_FALSE(unit.canAct()) << int(effect);
+        EXPECT_FALSE(unit.canAct() || unit.isEnableCounter(target) || unit.isEnableChaser(target))
+            << int(effect);
     }
 }
 
