@@ -28,6 +28,7 @@ void quit() {
 
 void handle(const SDL_Event& event) {
     Input::handle(event);
+    Screen::handle(event);
     switch (event.type) {
     case SDL_QUIT: return quit();
     case SDL_APP_WILLENTERBACKGROUND: return setInBackground(true);
@@ -62,7 +63,7 @@ void run() {
         const float passed = sinceBefore();
         before = SDL_GetPerformanceCounter();
         frame(std::min(passed, longest));
-        Screen::draw();
+        Screen::drawChanges();
     }
 }
 

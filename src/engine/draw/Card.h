@@ -12,6 +12,8 @@ struct Card {
     static inline SDL_Renderer* renderer = nullptr;
     // Grows when a screen opens: textures of an older one are gone.
     static inline uint32_t age = 0;
+    // Grows with everything that may change the next frame's look. While it stays, the window shows it already.
+    static inline uint64_t changes = 0;
 
     // Covers by alpha, for colours that are multiplied by theirs already.
     static SDL_BlendMode blending() {
@@ -25,7 +27,10 @@ struct Card {
     static inline double secondsWorked = 0;
     struct Work {
         const double before = Time::worked();
-        ~Work() { secondsWorked += Time::worked() - before; }
+        ~Work() {
+            secondsWorked += Time::worked() - before;
+            ++changes;
+        }
     };
 };
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 namespace engine {
 namespace {
@@ -14,6 +15,13 @@ const int* quadIndices(int vertices) {
     for (int v = int(indices.size()) / 6 * 4; v < vertices; v += 4)
         indices.insert(indices.end(), {v, v + 1, v + 2, v + 2, v + 1, v + 3});
     return indices.data();
+}
+
+// Whether they lie no further apart than so many pixels, and are the same otherwise.
+bool areAlike(const SDL_Vertex& a, const SDL_Vertex& b, float way) {
+    return std::abs(a.position.x - b.position.x) <= way && std::abs(a.position.y - b.position.y) <= way &&
+           std::memcmp(&a.color, &b.color, sizeof a.color) == 0 && a.tex_coord.x == b.tex_coord.x &&
+           a.tex_coord.y == b.tex_coord.y;
 }
 
 SDL_Vertex between(const SDL_Vertex& a, const SDL_Vertex& b, float share) {
@@ -59,6 +67,11 @@ float DrawList::Area::strength(float y) const {
     return std::max(strength, 0.f);
 }
 
+bool DrawList::Area::operator==(const Area& other) const {
+    return SDL_RectEquals(&rect, &other.rect) && top == other.top && fadesFromTop == other.fadesFromTop &&
+           fadesFromBottom == other.fadesFromBottom && bottom == other.bottom;
+}
+
 void DrawList::clear() {
     items_.clear();
     isNew_ = true;
@@ -67,16 +80,25 @@ void DrawList::clear() {
 void DrawList::update(const View& view, std::span<const ClipArea> clips) {
     if (view != view_) isNew_ = true;
     view_ = view;
-    clips_.clear();
-    for (int i = 0; i < int(clips.size()); ++i) clips_.push_back(area(clips, i, view));
+    updateClips(clips);
     for (size_t i = 0; i < items_.size() && !isNew_; ++i) {
         Item& item = items_[i];
         const bool same = item.changes == item.drawable->changes() &&
                           item.placeChanges == item.drawable->object().placeChanges();
-        if (!same && !paintAgain(item)) isNew_ = true;
+        if ((!same || item.isBehind) && !paintAgain(item, same)) isNew_ = true;
     }
     if (isNew_) paintAll();
     isNew_ = false;
+}
+
+void DrawList::updateClips(std::span<const ClipArea> clips) {
+    if (clips_.size() != clips.size()) ++Card::changes;
+    clips_.resize(clips.size());
+    for (size_t i = 0; i < clips.size(); ++i) {
+        const Area now = area(clips, int(i), view_);
+        if (now != clips_[i]) ++Card::changes;
+        clips_[i] = now;
+    }
 }
 
 void DrawList::paint(Item& item, Brush& brush) {
@@ -84,6 +106,7 @@ void DrawList::paint(Item& item, Brush& brush) {
     item.changes = item.drawable->changes();
     item.placeChanges = object.placeChanges();
     item.first = int(brush.vertices.size());
+    item.isBehind = false;
     brush.moveTo(object.matrix(), view_, item.alpha);
     guarded("drawing " + object.name(), [&] {
         item.isHidden = item.clip >= 0 && isOutsideOfClip(item, brush);
@@ -106,26 +129,39 @@ bool DrawList::isOutsideOfClip(const Item& item, const Brush& brush) const {
            top.y >= float(clip.y + clip.h);
 }
 
-bool DrawList::paintAgain(Item& item) {
+bool DrawList::paintAgain(Item& item, bool stands) {
     if (sorts_ && item.drawable->object().matrix().t.z != item.depth) return false;
     const Item before = item;
     spare_.clear();
     paint(item, spare_);
     if (item.isHidden) { // its room stays, without any area
         const auto room = std::span(brush_.vertices).subspan(before.first, before.count);
-        if (!before.isHidden) std::ranges::fill(room, SDL_Vertex{});
+        if (!before.isHidden) {
+            std::ranges::fill(room, SDL_Vertex{});
+            ++Card::changes;
+        }
         item.first = before.first;
         item.count = before.count;
         return true;
     }
     if (item.count != before.count || !item.isOneRun || spare_.runs.size() > 1) return false;
     if (item.count > 0 && spare_.runs[0].texture != before.texture) return false;
-    std::ranges::copy(spare_.vertices, brush_.vertices.begin() + before.first);
+    // What sways slowly is drawn anew only when it has come some way; where it stops, it lies exactly.
+    const float leastWay = stands ? 0 : 0.25f;
+    const auto room = std::span(brush_.vertices).subspan(before.first, before.count);
+    const bool isAlike = std::ranges::equal(spare_.vertices, room,
+        [=](const SDL_Vertex& a, const SDL_Vertex& b) { return areAlike(a, b, leastWay); });
+    if (!isAlike) {
+        std::ranges::copy(spare_.vertices, room.begin());
+        ++Card::changes;
+    }
+    item.isBehind = isAlike && !stands;
     item.first = before.first;
     return true;
 }
 
 void DrawList::paintAll() {
+    ++Card::changes;
     if (sorts_) {
         for (Item& item : items_) item.depth = item.drawable->object().matrix().t.z;
         std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {

@@ -27,6 +27,7 @@ public:
         int first = 0, count = 0;
         bool isOneRun = true;
         bool isHidden = false; // outside of its clip
+        bool isBehind = false; // it has moved, but by too little to be seen
     };
 
     // Far ones first; for lists of the world.
@@ -51,6 +52,7 @@ private:
     struct Area {
         SDL_Rect rect;
         float top, fadesFromTop, fadesFromBottom, bottom;
+        bool operator==(const Area& other) const;
         bool fades() const { return fadesFromTop > top || fadesFromBottom < bottom; }
         float strength(float y) const;
     };
@@ -58,8 +60,9 @@ private:
     // The batch as its clip's fading edges leave it.
     std::span<const SDL_Vertex> faded(const Batch& batch) const;
     void paintAll();
+    void updateClips(std::span<const ClipArea> clips);
     // False when it needs another place in the list, or more or less room.
-    bool paintAgain(Item& item);
+    bool paintAgain(Item& item, bool stands);
     void paint(Item& item, Brush& brush);
     bool isOutsideOfClip(const Item& item, const Brush& brush) const;
 

@@ -5,9 +5,11 @@
 #include "engine/draw/Stage.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 
 #include <algorithm>
 #include <stdexcept>
+#include <string_view>
 
 namespace engine {
 namespace {
@@ -17,8 +19,33 @@ struct ScreenState {
     Vec2 resolution;  // none: the device's
     Vec2 lowered;     // the device's size when that was set
     TexturePtr lower; // what is drawn into at a lower resolution
+    bool hasCard = true;
+    bool hasFocus = true; // until the system tells otherwise: without a window manager it never does
+    uint64_t shown = 0;   // Card::changes, and the time, of the last picture
+    uint64_t shownAt = 0;
 };
 ScreenState screen;
+
+// SDL calls OpenGL accelerated also where the processor does it all.
+bool hasGraphicsCard() {
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(Card::renderer, &info) != 0 || (info.flags & SDL_RENDERER_SOFTWARE)) return false;
+    if (!std::string_view(info.name).starts_with("opengl")) return true;
+    using GetString = const GLubyte*(APIENTRY*)(GLenum);
+    const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    const auto* const name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
+    if (!name) return true;
+    const auto isCalled = [&](std::string_view part) {
+        return std::string_view(name).find(part) != part.npos;
+    };
+    return !isCalled("llvmpipe") && !isCalled("softpipe") && !isCalled("swrast") && !isCalled("Software");
+}
+
+// In milliseconds; none: with every frame.
+uint64_t timeBetweenPictures() {
+    if (!screen.hasFocus) return 100; // people watch a battle beside other work
+    return screen.hasCard ? 0 : 33;
+}
 
 void drawStage() {
     SDL_SetRenderDrawBlendMode(Card::renderer, Card::blending());
@@ -49,6 +76,21 @@ void drawInto(Texture& target) {
     SDL_SetRenderTarget(Card::renderer, nullptr);
 }
 
+// Everything as the stage has it, in the window.
+void present() {
+    screen.shown = Card::changes;
+    screen.shownAt = SDL_GetTicks64();
+    if (screen.lower) {
+        if (const Vec2 whole = Screen::size(); screen.lower->size() != whole)
+            screen.lower = Texture::createTarget(int(whole.x), int(whole.y));
+        drawInto(*screen.lower);
+        SDL_RenderCopy(Card::renderer, screen.lower->onCard().texture, nullptr, nullptr);
+    } else {
+        drawStage();
+    }
+    SDL_RenderPresent(Card::renderer);
+}
+
 } // namespace
 
 void Screen::open(const std::string& title, int width, int height) {
@@ -70,7 +112,9 @@ void Screen::open(const std::string& title, int width, int height) {
     Card::renderer = SDL_CreateRenderer(screen.window, -1, isSeen ? SDL_RENDERER_PRESENTVSYNC : 0);
     need(Card::renderer != nullptr);
     if (isSeen) fitIntoDesktop(screen.window); // now, as the renderer makes the window anew
+    screen.hasCard = hasGraphicsCard();
     ++Card::age;
+    ++Card::changes;
 }
 
 void Screen::close() {
@@ -107,26 +151,43 @@ void Screen::setResolution(int width, int height) {
     screen.resolution = {float(width), float(height)};
     screen.lowered = deviceSize();
     screen.lower = width > 0 ? Texture::createTarget(width, height) : nullptr;
+    ++Card::changes;
+}
+
+void Screen::handle(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) screen.hasFocus = true;
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) screen.hasFocus = false;
+        [[fallthrough]]; // it may have been uncovered, or got another size
+    case SDL_RENDER_TARGETS_RESET:
+    case SDL_RENDER_DEVICE_RESET: ++Card::changes;
+    }
+}
+
+void Screen::drawChanges() {
+    if (!isOpen()) return;
+    Stage::update();
+    constexpr uint64_t early = 5; // frames don't come to the millisecond
+    if (Card::changes == screen.shown || SDL_GetTicks64() - screen.shownAt + early < timeBetweenPictures())
+        return;
+    present();
 }
 
 void Screen::draw() {
     if (!isOpen()) return;
-    if (screen.lower) {
-        if (const Vec2 whole = size(); screen.lower->size() != whole)
-            screen.lower = Texture::createTarget(int(whole.x), int(whole.y));
-        drawInto(*screen.lower);
-        SDL_RenderCopy(Card::renderer, screen.lower->onCard().texture, nullptr, nullptr);
-    } else {
-        drawStage();
-    }
-    SDL_RenderPresent(Card::renderer);
+    Stage::update();
+    present();
 }
 
 TexturePtr Screen::picture() {
     const Texture::Complete complete;
     const Vec2 whole = size();
     const TexturePtr picture = Texture::createTarget(int(whole.x), int(whole.y));
-    if (isOpen()) drawInto(*picture);
+    if (!isOpen()) return picture;
+    picture->onCard(); // before the update, which makes room where it is short
+    Stage::update();
+    drawInto(*picture);
     return picture;
 }
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 struct SDL_Window;
+union SDL_Event;
 
 namespace engine {
 
@@ -29,6 +30,13 @@ public:
 
     // Draws all canvases and cameras, and shows the frame.
     static void draw();
+
+    // The same, unless the window shows it already. What moves is drawn less often where nobody looks closely,
+    // and where the processor has to do a graphics card's work.
+    static void drawChanges();
+
+    // What the system tells of the window.
+    static void handle(const SDL_Event& event);
 
     // The frame as it is now, drawn for this; for pictures of tests and for saving.
     static TexturePtr picture();

@@ -6,6 +6,7 @@
 #include "engine/draw/Screen.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -15,6 +16,7 @@ struct Show {
     Canvas* canvas = nullptr;
     Object* canvasRoot = nullptr; // the outermost canvas's object, in whose middle the screen's middle is
     Camera* camera = nullptr;
+    bool hadTarget = false; // in the last frame
     DrawList list;
 
     int order() const { return canvas ? canvas->order : camera->order; }
@@ -51,6 +53,7 @@ struct Gathered {
         spare.pop_back();
         show.canvas = nullptr;
         show.camera = nullptr;
+        show.hadTarget = false;
         show.list.clear();
         return show;
     }
@@ -158,14 +161,18 @@ void Stage::update() {
         all.refresh();
         for (auto& show : all.shows)
             if (show->canvas) show->canvas->fit();
-        for (auto& show : all.shows) show->list.update(show->view(), all.clips);
+        for (auto& show : all.shows) {
+            show->list.update(show->view(), all.clips);
+            // Who shows a camera's target may be drawn before the camera, and needs one more frame.
+            const bool hasTarget = show->camera && show->camera->target;
+            if (std::exchange(show->hadTarget, hasTarget) || hasTarget) ++Card::changes;
+        }
         if (!all.isOld) break;
     }
     if (isFull) CardRoom::dismissUnseen();
 }
 
 void Stage::draw() {
-    update();
     Gathered& all = gathered();
     for (auto& show : all.shows) {
         if (show->camera)

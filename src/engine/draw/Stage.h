@@ -10,10 +10,10 @@ namespace engine {
 
 class Stage {
 public:
-    // Brings the lists up to date; drawing does it by itself.
+    // Brings the lists up to date.
     static void update();
 
-    // Draws it to where the card draws now; cameras with a target draw there.
+    // Draws them to where the card draws now; cameras with a target draw there.
     static void draw();
 
     // What one camera sees, into its target.

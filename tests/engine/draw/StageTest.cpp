@@ -4,8 +4,12 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Card.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Stage.h"
+
+#include <functional>
 
 using namespace engine;
 
@@ -105,6 +109,57 @@ TEST_F(StageTest, AFrameWithoutChangesTakesNoMemory) {
     const size_t before = allocations;
     Screen::draw();
     EXPECT_EQ(allocations, before);
+}
+
+// Whatever isn't noticed here stays unseen in the window until something else moves.
+TEST_F(StageTest, OnlyWhatChangesTheLookIsDrawnAnew) {
+    Object& root = canvas();
+    const TexturePtr page = Texture::create(600, 600);
+    Image& shown = box(root, {1, 1, 1, 1}, {}, {200, 200});
+    shown.texture = page;
+    Object& view = Object::create("view", &root);
+    view.setSize({100, 100});
+    Clip& clip = view.add<Clip>();
+    box(view, redLight, {}, {300, 300});
+    Camera& off = camera();
+    off.target = Texture::createTarget(750, 1334);
+    off.object().setActive(false);
+
+    SDL_Event uncovered{};
+    uncovered.type = SDL_WINDOWEVENT;
+    uncovered.window.event = SDL_WINDOWEVENT_EXPOSED;
+
+    uint64_t seen = 0;
+    const auto differs = [&] {
+        Stage::update();
+        return std::exchange(seen, Card::changes) != Card::changes;
+    };
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"a colour", [&] { shown.color = greenLight; }},
+        {"a texture", [&] { page->write(5, 5, 1, 1, std::vector{red}); }},
+        {"a clip",
+            [&] {
+                view.setSize({50, 100});
+            }},
+        {"a clip's edge", [&] { clip.fadesAbove = 20; }},
+        {"a place",
+            [&] {
+                shown.object().setPosition({1, 0});
+            }},
+        {"what a camera drew once", [&] { off.render(); }},
+        {"a window that was covered", [&] { Screen::handle(uncovered); }},
+        {"the tree", [&] { off.object().setActive(true); }},
+    };
+    differs();
+    for (const auto& [name, change] : changes) {
+        EXPECT_FALSE(differs()) << "before " << name;
+        change();
+        EXPECT_TRUE(differs()) << name;
+    }
+    EXPECT_TRUE(differs()) << "a camera with a target";
+    off.target = nullptr;
+    EXPECT_TRUE(differs()) << "its last picture in the target";
+    EXPECT_FALSE(differs());
 }
 
 TEST_F(StageTest, GroupsFadeTogetherAndLightIsAdded) {
@@ -252,6 +307,28 @@ TEST_F(StageTest, ManyPicturesStayOnTheCard) {
     EXPECT_EQ(pixelAt(375, 667), green);
     EXPECT_EQ(pixelAt(575, 667), blue);
     EXPECT_EQ(places(), before);
+}
+
+TEST_F(StageTest, WhatSwaysIsDrawnWhenItHasComeSomeWayAndLiesExactlyWhereItStops) {
+    Image& leaf = box(canvas(), redLight);
+    int drawn = 0;
+    const auto moveTo = [&](float x) {
+        leaf.object().setPosition({x, 0});
+        const uint64_t before = Card::changes;
+        Stage::update();
+        drawn += Card::changes != before;
+    };
+    moveTo(0);
+    drawn = 0;
+    for (int i = 1; i <= 30; ++i) moveTo(0.1f * float(i));
+    EXPECT_EQ(drawn, 10);
+    drawn = 0;
+    moveTo(3.1f);
+    EXPECT_EQ(drawn, 0);
+    moveTo(3.1f);
+    EXPECT_EQ(drawn, 1);
+    moveTo(3.1f);
+    EXPECT_EQ(drawn, 1);
 }
 
 // Two large pictures in one frame would make it long: the second comes in the next one.
