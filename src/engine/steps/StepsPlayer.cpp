@@ -17,6 +17,7 @@
 #include "engine/ui/Place.h"
 
 #include <SDL.h>
+#include <ctime>
 #include <curl/curl.h>
 #include <fstream>
 #include <iostream>
@@ -151,7 +152,7 @@ void StepsPlayer::run(const std::string& line) {
         {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot},
         {"server", &StepsPlayer::order}, {"same", &StepsPlayer::same}, {"chance", &StepsPlayer::chance},
         {"purchase", &StepsPlayer::purchase}, {"restart", &StepsPlayer::startAnew},
-        {"until", &StepsPlayer::until}, {"measure", &StepsPlayer::measure}};
+        {"until", &StepsPlayer::until}, {"measure", &StepsPlayer::measure}, {"rest", &StepsPlayer::rest}};
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
     const auto step = steps.find(word);
@@ -371,6 +372,23 @@ void StepsPlayer::measure(std::string) {
     std::cout << "  " << footprint() << std::endl;
     tellLongestFrame();
     longest_ = 0;
+}
+
+void StepsPlayer::rest(std::string length) {
+    const float seconds = asNumber(length).value_or(5);
+    const auto cores = [&](void (*draw)()) {
+        const clock_t before = std::clock(); // of all threads: some of them may do a graphics card's work
+        const uint64_t begin = SDL_GetTicks64();
+        for (float passed = 0; passed < seconds; passed += frameStep) {
+            frames(frameStep);
+            draw();
+            while (float(SDL_GetTicks64() - begin) < passed * 1000) SDL_Delay(1); // as in a window
+        }
+        return float(std::clock() - before) / CLOCKS_PER_SEC / seconds;
+    };
+    const float changes = cores(Screen::drawChanges), all = cores(Screen::draw);
+    std::cout << "  busy cores: " << changes << "; with every frame drawn: " << all
+              << "; times_reference: " << changes / all << std::endl;
 }
 
 void StepsPlayer::startAnew(std::string) {

@@ -24,6 +24,7 @@
 //     play long/round.steps 25    # 25 times
 //     until inner/quest "OK" skip # taps whichever of these can be tapped, until the first one is there
 //     measure                     # tells how much memory is in use, and the longest frame since the last time
+//     rest 5                      # what drawing costs while the player only looks; see bench/rest.steps
 //
 // It is noon in Japan when a road begins, for the game and for the server, and time goes with the frames.
 //
@@ -89,6 +90,7 @@ private:
     void startAnew(std::string);
     void until(std::string names);
     void measure(std::string);
+    void rest(std::string length);
 
     void frames(float seconds);
     void frame();
