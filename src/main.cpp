@@ -125,6 +125,9 @@ int main(int count, char** words) try {
     else if (steps)
         Files::setDataFolder(fs::temp_directory_path() / ("game-" + std::to_string(getpid())));
     Settings::readCommandLine(arguments.subspan(1));
+    if (!Files::claimDataFolder())
+        throw std::runtime_error(
+            "the game is open already, with the data in " + Files::dataFolder().string());
 
     if (steps) Time::fix(beginOfRoad(options));
     open(options);

@@ -11,6 +11,7 @@
 #include <fcntl.h>
 #include <fstream>
 #include <memory>
+#include <sys/file.h>
 #include <sys/mman.h>
 #include <unistd.h>
 #include <utility>
@@ -40,6 +41,14 @@ const Path& dataFolder() {
 
 void setDataFolder(Path path) {
     folder = std::filesystem::absolute(path);
+}
+
+bool claimDataFolder() {
+    std::error_code error;
+    std::filesystem::create_directories(dataFolder(), error);
+    // Stays open. Programs that this one starts don't get it, or one that lingers would keep the folder.
+    const int handle = open(dataFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    return handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 std::optional<Path> join(const Path& folder, std::string_view outsideName) {

@@ -17,6 +17,9 @@ using Path = std::filesystem::path;
 // The folder of everything the app keeps: one for each user of the machine, unless set otherwise.
 const Path& dataFolder();
 void setDataFolder(Path folder);
+// False when the app is open already on the same folder: two would overwrite each other's data. Otherwise the
+// folder is this one's until it ends, however it does.
+bool claimDataFolder();
 
 // The path of a name that came from outside (a server, an archive) below a folder. None when it would lead
 // elsewhere: an empty or absolute name, or one with a ".." in it.

@@ -45,6 +45,13 @@ TEST_F(FilesTest, AFullDiskLeavesTheOldContent) {
     EXPECT_EQ(Files::list(folder).size(), 1u); // and no half file beside it
 }
 
+TEST_F(FilesTest, TheDataFolderIsClaimedOnce) {
+    EXPECT_TRUE(Files::claimDataFolder());
+    EXPECT_FALSE(Files::claimDataFolder());
+    Files::setDataFolder(folder / "other");
+    EXPECT_TRUE(Files::claimDataFolder());
+}
+
 TEST_F(FilesTest, PreferencesComeBackAfterASave) {
     Preferences::setInt("count", -3);
     Preferences::setText("name", "アリス\n\"1\"");
