@@ -21,6 +21,9 @@ constexpr int TicksToRest = 12;
 // Then it is drawn again only now and then; the engine itself would never rest.
 constexpr int TicksAtRest = 15;
 
+// How far a notch of the mouse wheel takes the page, in its own pixels; as in the game's lists.
+constexpr float notch = 120;
+
 // Whether the server had an error to tell instead of the page.
 bool isRefused(WebKitWebView* view) {
     WebKitWebResource* const page = webkit_web_view_get_main_resource(view);
@@ -131,10 +134,11 @@ bool Page::mayGo(WebKitNavigationAction* action) {
 void Page::handle(const Letter& letter) {
     switch (letter.about) {
     case About::Load: return load(letter.text);
-    case About::Resize: return resize(letter.x, letter.y, letter.scale);
+    case About::Resize: return resize(letter.x, letter.y, letter.value);
     case About::Down:
     case About::Move:
     case About::Up: return touch(letter.about, letter.x, letter.y);
+    case About::Wheel: return wheel(letter.x, letter.y, letter.value);
     default: break;
     }
 }
@@ -148,6 +152,7 @@ void Page::load(const std::string& url) {
 }
 
 void Page::resize(int width, int height, float scale) {
+    scale_ = scale;
     const auto inPage = [scale](int pixels) { return uint32_t(std::lround(float(pixels) / scale)); };
     wpe_view_backend_dispatch_set_device_scale_factor(backend_, scale);
     wpe_view_backend_dispatch_set_size(backend_, inPage(width), inPage(height));
@@ -165,6 +170,15 @@ void Page::touch(About what, int x, int y) {
     if (what != About::Up) return;
     isAnswering_ = true;
     ++taps_;
+}
+
+void Page::wheel(int x, int y, float notches) {
+    constexpr auto type = wpe_input_axis_event_type(
+        wpe_input_axis_event_type_mask_2d | wpe_input_axis_event_type_motion_smooth);
+    const auto time = uint32_t(g_get_monotonic_time() / 1000);
+    wpe_input_axis_2d_event event{{type, time, x, y, 0, 0, 0}, 0, notches * notch * scale_};
+    wpe_view_backend_dispatch_axis_event(backend_, &event.base);
+    quietTicks_ = 0;
 }
 
 void Page::tick() {

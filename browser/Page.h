@@ -26,6 +26,7 @@ private:
     void resize(int width, int height, float scale);
     bool mayGo(_WebKitNavigationAction* action);
     void touch(About what, int x, int y);
+    void wheel(int x, int y, float notches);
     void take(wpe_fdo_shm_exported_buffer* buffer);
     void endLoading(bool worked);
 
@@ -35,6 +36,7 @@ private:
     _WebKitWebView* view_ = nullptr;
 
     std::string pixels_;     // as they came last
+    float scale_ = 1;        // picture pixels for one of the page
     bool owesFrame_ = false; // the engine waits for permission to draw again
     int quietTicks_ = 0;     // since something changed
     bool isLoading_ = false, isAnswering_ = false;

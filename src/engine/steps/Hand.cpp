@@ -33,6 +33,19 @@ void lift(int finger, Vec2 point) {
     touch(SDL_FINGERUP, finger, point);
 }
 
+void wheel(Vec2 point, float notches) {
+    const Vec2 place = Screen::toWindow(point);
+    SDL_Event event{};
+    event.motion.type = SDL_MOUSEMOTION;
+    event.motion.x = int(place.x);
+    event.motion.y = int(place.y);
+    App::handle(event);
+    event = {};
+    event.wheel.type = SDL_MOUSEWHEEL;
+    event.wheel.preciseY = notches;
+    App::handle(event);
+}
+
 void type(std::string_view text) {
     if (!SDL_IsTextInputActive()) return; // nobody opened the keyboard
     while (!text.empty()) {

@@ -12,6 +12,9 @@ void press(int finger, Vec2 point);
 void move(int finger, Vec2 point);
 void lift(int finger, Vec2 point);
 
+// Turns the mouse wheel there by so many notches; upwards is positive.
+void wheel(Vec2 point, float notches);
+
 // Writes a text, or what an input method shows of one before it is ready.
 void type(std::string_view text);
 void compose(std::string_view text);

@@ -147,12 +147,13 @@ void StepsPlayer::read(const std::filesystem::path& path) {
 void StepsPlayer::run(const std::string& line) {
     static const std::map<std::string, Step, std::less<>> steps{{"wait", &StepsPlayer::wait},
         {"see", &StepsPlayer::wait}, {"tap", &StepsPlayer::tap}, {"type", &StepsPlayer::type},
-        {"hold", &StepsPlayer::hold}, {"drag", &StepsPlayer::drag}, {"press", &StepsPlayer::press},
-        {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift}, {"gone", &StepsPlayer::gone},
-        {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text}, {"shot", &StepsPlayer::shot},
-        {"server", &StepsPlayer::order}, {"same", &StepsPlayer::same}, {"chance", &StepsPlayer::chance},
-        {"purchase", &StepsPlayer::purchase}, {"restart", &StepsPlayer::startAnew},
-        {"until", &StepsPlayer::until}, {"measure", &StepsPlayer::measure}, {"rest", &StepsPlayer::rest}};
+        {"hold", &StepsPlayer::hold}, {"drag", &StepsPlayer::drag}, {"wheel", &StepsPlayer::wheel},
+        {"press", &StepsPlayer::press}, {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift},
+        {"gone", &StepsPlayer::gone}, {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text},
+        {"shot", &StepsPlayer::shot}, {"server", &StepsPlayer::order}, {"same", &StepsPlayer::same},
+        {"chance", &StepsPlayer::chance}, {"purchase", &StepsPlayer::purchase},
+        {"restart", &StepsPlayer::startAnew}, {"until", &StepsPlayer::until},
+        {"measure", &StepsPlayer::measure}, {"rest", &StepsPlayer::rest}};
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string word = line.substr(0, blank), rest = trimmed(line.substr(blank));
     const auto step = steps.find(word);
@@ -244,6 +245,14 @@ void StepsPlayer::touch(std::string& rest) {
     finger_ = takePoint(rest);
     Hand::press(finger, finger_);
     frames(2 * frameStep);
+}
+
+void StepsPlayer::wheel(std::string rest) {
+    const Vec2 point = takePoint(rest);
+    const auto notches = asNumber(trimmed(rest));
+    if (!notches) fail("how many notches?");
+    Hand::wheel(point, *notches);
+    frames(pause);
 }
 
 void StepsPlayer::press(std::string place) {

@@ -8,6 +8,7 @@
 //     hold unit/reinforce 1.5
 //     drag 375 600 375 900        # design pixels, from the lower left
 //     drag unit/3 +0 +71 +71 +0   # along several places; signed ones begin where the finger is
+//     wheel unit/3 -5             # so many notches of the mouse wheel, with the pointer there
 //     press unit/3                # the parts of a drag, to look at the screen while it lasts
 //     move 375 900
 //     lift
@@ -76,6 +77,7 @@ private:
     void type(std::string rest);
     void hold(std::string rest);
     void drag(std::string places);
+    void wheel(std::string rest);
     void press(std::string place);
     void move(std::string places);
     void lift(std::string);

@@ -79,6 +79,9 @@ const Input::Pointer& Input::pointer() {
 float Input::wheel() {
     return input.wheel;
 }
+float Input::takeWheel() {
+    return std::exchange(input.wheel, 0.f);
+}
 std::string Input::takeTyped() {
     return std::exchange(input.typed, {});
 }

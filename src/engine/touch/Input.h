@@ -30,8 +30,9 @@ public:
     };
     static const Pointer& pointer();
 
-    // How far the mouse wheel went; upwards is positive.
+    // By how many notches the mouse wheel was turned; upwards is positive. What scrolls with it takes it.
     static float wheel();
+    static float takeWheel();
 
     // What was typed or pasted, what the input method still composes, and the other keys (SDL's codes) in
     // order. The field that writes takes it, so that it stands in no other.

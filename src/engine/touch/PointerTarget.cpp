@@ -119,6 +119,9 @@ void dispatchPointer() {
         }
         if (pointer.released) release(under);
     }
+    if (Input::wheel() != 0)
+        if (Object* under = targetAt<WheelTarget>(frontAt(pointer.position)))
+            tell(Ref(under), &WheelTarget::wheel, pointed.event, Input::takeWheel());
     const std::vector<int> keys = Input::keys(); // a field may take them
     for (const int key : keys)
         if (key == SDLK_RETURN && pointed.selected)

@@ -1,8 +1,8 @@
-// Components that want the pointer implement one of these, or both.
+// Components that want the pointer implement one of these, or several.
 //
 // A press goes to the front graphic under the pointer that takes pointers, there to the nearest object
-// upwards with a PressTarget. The same for drags and DragTarget. All targets of that object are told; a
-// disabled one is passed by.
+// upwards with a PressTarget. The same for drags and DragTarget, and for the mouse wheel and WheelTarget. All
+// targets of that object are told; a disabled one is passed by.
 #pragma once
 
 #include "engine/Object.h"
@@ -42,6 +42,13 @@ public:
     virtual void dragBegin(const PointerEvent&) {}
     virtual void drag(const PointerEvent&) {}
     virtual void dragEnd(const PointerEvent&) {}
+};
+
+class WheelTarget {
+public:
+    virtual ~WheelTarget() = default;
+    // By so many notches; upwards is positive.
+    virtual void wheel(const PointerEvent&, float notches) = 0;
 };
 
 // Tells the targets what the pointer did in this frame. Called by the frame loop before the frame.

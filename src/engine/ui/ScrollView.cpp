@@ -9,7 +9,8 @@
 namespace engine {
 namespace {
 
-constexpr float springSeconds = 0.1f; // how fast it comes back from beyond its ends
+constexpr float springSeconds = 0.1f; // how fast it comes back from beyond its ends, and follows the wheel
+constexpr float notch = 120;          // of the wheel, in design pixels
 constexpr float slowdown = 0.135f;    // what is left of its speed after a second
 constexpr float softEdge = 36;        // where the content goes on, in design pixels
 constexpr float slowest = 1;          // design pixels a second
@@ -76,6 +77,17 @@ void ScrollView::dragEnd(const PointerEvent&) {
     isDragged_ = false;
 }
 
+// Never beyond the ends.
+void ScrollView::wheel(const PointerEvent&, float notches) {
+    if (isDragged_ || !content || !content->parent()) return;
+    speed_ = {};
+    rolling_ = rolling_ + (vertical ? Vec2{0, -notches * notch} : Vec2{notches * notch, 0});
+    const Vec2 now = content->position().xy();
+    moveTo(now + rolling_);
+    rolling_ = content->position().xy() + overshoot() - now;
+    moveTo(now);
+}
+
 void ScrollView::softenEdges() {
     if (!vertical || !content || !content->parent()) return;
     Clip* clip = content->parent()->get<Clip>();
@@ -100,8 +112,13 @@ void ScrollView::lateFrame() {
     }
     const Vec2 back = overshoot();
     Vec2 position = now;
-    const auto slide = [&](float& place, float& speed, float back) {
-        if (back != 0) {
+    const auto slide = [&](float& place, float& speed, float& rolling, float back) {
+        if (rolling != 0) {
+            const float way =
+                std::abs(rolling) < 0.5f ? rolling : rolling * (1 - std::exp(-step / springSeconds));
+            place += way;
+            rolling -= way;
+        } else if (back != 0) {
             speed = 0;
             const bool arrives = movement == Movement::Clamped || std::abs(back) < 0.5f;
             place += arrives ? back : back * (1 - std::exp(-step / springSeconds));
@@ -111,9 +128,9 @@ void ScrollView::lateFrame() {
             place += speed * step;
         }
     };
-    slide(position.x, speed_.x, back.x);
-    slide(position.y, speed_.y, back.y);
-    if (!inertia) stop();
+    slide(position.x, speed_.x, rolling_.x, back.x);
+    slide(position.y, speed_.y, rolling_.y, back.y);
+    if (!inertia) speed_ = {};
     if (position != now) moveTo(position);
 }
 

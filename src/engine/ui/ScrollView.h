@@ -1,4 +1,4 @@
-// Moves its content under the finger inside of its rectangle. It stands on the visible area or above it; the
+// Moves its content under the finger, or with the mouse wheel, inside of its rectangle. It stands on the visible area or above it; the
 // clipped viewport is the content's parent.
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-class ScrollView : public Component, public DragTarget {
+class ScrollView : public Component, public DragTarget, public WheelTarget {
 public:
     Ref<Object> content;
     bool horizontal = false, vertical = true;
@@ -19,7 +19,7 @@ public:
     bool inertia = true;
 
     // Ends any sliding. Code that moves the content needs no more than to set its position.
-    void stop() { speed_ = {}; }
+    void stop() { speed_ = rolling_ = {}; }
 
     // Where the content would have to move to lie within the ends; 0 where it does.
     Vec2 overshoot() const;
@@ -30,6 +30,7 @@ public:
     void dragBegin(const PointerEvent& event) override;
     void drag(const PointerEvent& event) override;
     void dragEnd(const PointerEvent& event) override;
+    void wheel(const PointerEvent& event, float notches) override;
     void lateFrame() override;
 
     REFLECT(ScrollView, content, horizontal, vertical, movement, inertia)
@@ -44,6 +45,7 @@ private:
     bool isDragged_ = false;
     Vec2 pointer_, grabbed_; // where the finger and the content were when the drag began
     Vec2 last_, speed_;      // in design pixels, and those a second
+    Vec2 rolling_;           // how far the wheel still takes it
 };
 
 } // namespace engine

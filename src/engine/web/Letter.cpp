@@ -10,7 +10,7 @@ namespace {
 struct Head {
     Letter::About about;
     int32_t x, y;
-    float scale;
+    float value;
     uint64_t length;
 };
 
@@ -41,14 +41,14 @@ bool receiveAll(int socket, void* data, size_t size) {
 } // namespace
 
 bool send(int socket, const Letter& letter) {
-    const Head head{letter.about, letter.x, letter.y, letter.scale, letter.text.size()};
+    const Head head{letter.about, letter.x, letter.y, letter.value, letter.text.size()};
     return sendAll(socket, &head, sizeof head) && sendAll(socket, letter.text.data(), letter.text.size());
 }
 
 std::optional<Letter> receive(int socket) {
     Head head;
     if (!receiveAll(socket, &head, sizeof head)) return std::nullopt;
-    Letter letter{head.about, head.x, head.y, head.scale, std::string(head.length, '\0')};
+    Letter letter{head.about, head.x, head.y, head.value, std::string(head.length, '\0')};
     if (!receiveAll(socket, letter.text.data(), letter.text.size())) return std::nullopt;
     return letter;
 }

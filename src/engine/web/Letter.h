@@ -11,10 +11,11 @@ struct Letter {
     enum class About : int32_t {
         // from the game
         Load,   // the address in text
-        Resize, // to so many pixels of the picture; one pixel of the page takes scale of them
+        Resize, // to so many pixels of the picture; one pixel of the page takes `value` of them
         Down,   // a finger, in pixels of the picture from its upper left
         Move,
         Up,
+        Wheel, // there, turned by `value` notches; upwards is positive
         // from the browser
         Picture, // so large; its pixels in text, the top row first
         Message, // the page's own text
@@ -26,7 +27,7 @@ struct Letter {
 
     About about;
     int32_t x = 0, y = 0;
-    float scale = 1;
+    float value = 1;
     std::string text;
 };
 

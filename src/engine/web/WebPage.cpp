@@ -78,6 +78,10 @@ void WebPage::touch(Letter::About what, int x, int y) {
     tell({what, x, y, 1, {}});
 }
 
+void WebPage::wheel(int x, int y, float notches) {
+    tell({Letter::About::Wheel, x, y, notches, {}});
+}
+
 WebPage::News WebPage::news() {
     std::optional<Picture> drawn;
     std::optional<bool> isLoaded;

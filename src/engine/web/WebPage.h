@@ -23,6 +23,8 @@ public:
     void resize(int width, int height, float scale);
     // What a finger does there, in pixels of the picture, from its upper left.
     void touch(Letter::About what, int x, int y);
+    // Turned there by so many notches.
+    void wheel(int x, int y, float notches);
 
     // What the page has to tell since the last call.
     struct News {

@@ -56,10 +56,22 @@ void WebView::pointerDown(const PointerEvent& event) {
     touch(Letter::About::Down, event.position);
 }
 
-void WebView::touch(Letter::About what, Vec2 screen) {
+void WebView::wheel(const PointerEvent& event, float notches) {
+    if (!page_ || !visible_) return;
+    const Vec2 at = onPage(event.position);
+    page_->wheel(int(at.x), int(at.y), notches);
+}
+
+// In pixels of its picture, from the upper left.
+Vec2 WebView::onPage(Vec2 screen) const {
     const Vec2 rate{Screen::deviceSize().x / Screen::size().x, Screen::deviceSize().y / Screen::size().y};
     const Rect on = area();
-    page_->touch(what, int(screen.x * rate.x - on.x), int((Screen::size().y - screen.y) * rate.y - on.y));
+    return {screen.x * rate.x - on.x, (Screen::size().y - screen.y) * rate.y - on.y};
+}
+
+void WebView::touch(Letter::About what, Vec2 screen) {
+    const Vec2 at = onPage(screen);
+    page_->touch(what, int(at.x), int(at.y));
 }
 
 void WebView::frame() {

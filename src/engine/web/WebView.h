@@ -14,7 +14,7 @@
 
 namespace engine {
 
-class WebView : public Drawable, public PressTarget, public DragTarget {
+class WebView : public Drawable, public PressTarget, public DragTarget, public WheelTarget {
 public:
     WebView();
     ~WebView() override;
@@ -38,6 +38,7 @@ public:
     int touches() const { return touches_; }
 
     void pointerDown(const PointerEvent& event) override;
+    void wheel(const PointerEvent& event, float notches) override;
     void frame() override;
     void destroyed() override;
     void paint(Brush& brush) override;
@@ -46,6 +47,7 @@ public:
 
 private:
     Rect area() const;
+    Vec2 onPage(Vec2 screen) const;
     void touch(Letter::About what, Vec2 screen);
 
     int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;

@@ -119,6 +119,7 @@ void CMidMap::frame() {
     LSPREventer::frame();
     isHeld_ &= engine::Input::pointer().isDown;
     if (isHeld_) followFinger();
+    if (const float notches = engine::Input::wheel(); notches != 0) onPinched(notches * 10);
 }
 
 void CMidMap::followFinger() {

@@ -1,5 +1,5 @@
-// The picture of a mid map. The player drags it with one finger and zooms it with two. Its edges never come
-// into view.
+// The picture of a mid map. The player drags it with one finger and zooms it with two, or with the
+// mouse wheel. Its edges never come into view.
 #pragma once
 
 #include "toolkit/touch/LSPREventer.h"

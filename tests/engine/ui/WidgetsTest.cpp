@@ -229,6 +229,34 @@ TEST_F(WidgetsTest, AScrollViewSpringsBackToItsEnds) {
     EXPECT_EQ(content.position().y, 0);
 }
 
+TEST_F(WidgetsTest, TheWheelScrollsTheFrontListUnderThePointer) {
+    const auto makeList = [this](Vec2 size) -> ScrollView& {
+        ScrollView& view = make<ScrollView>({}, size);
+        Object& content = Object::create("content", &view.object());
+        content.setAnchors({0.5f, 1}, {0.5f, 1});
+        content.setPivot({0.5f, 1});
+        content.setSize({200, 1000});
+        view.content = &content;
+        return view;
+    };
+    const ScrollView &behind = makeList({400, 600}), &front = makeList({200, 300});
+    const auto turn = [&](Vec2 way, float notches) {
+        Hand::wheel(screenPoint(front.object()) + way, notches);
+        App::frame(0.02f);
+        const float left = Input::wheel();
+        for (int i = 0; i < 100; ++i) App::frame(0.02f);
+        return left;
+    };
+    EXPECT_EQ(turn({}, -2), 0); // nothing is left for what lies behind
+    EXPECT_EQ(front.content->position().y, 240);
+    EXPECT_EQ(behind.content->position().y, 0);
+    turn({}, -100);
+    EXPECT_EQ(front.content->position().y, 700); // the end
+    turn({0, 200}, -1);
+    EXPECT_EQ(behind.content->position().y, 120);
+    EXPECT_EQ(turn({0, 400}, 1), 1); // for others
+}
+
 TEST_F(WidgetsTest, AColumnPlacesItsActiveChildren) {
     Column& column = make<Column>();
     column.spacing = 10;

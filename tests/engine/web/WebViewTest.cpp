@@ -22,7 +22,7 @@ namespace {
 constexpr auto page = R"html(<!doctype html><meta name="viewport" content="width=750">
 <style>body { margin: 0; background: #00ff00 } button { width: 100%; height: 200px } div { height: 3000px }</style>
 <button onclick="window.webkit.messageHandlers.game.postMessage('quest:' + innerWidth)">go</button><div></div>
-<script>onscroll = () => window.webkit.messageHandlers.game.postMessage('scrolled')</script>)html";
+<script>onscroll = () => window.webkit.messageHandlers.game.postMessage('scrolled to ' + scrollY)</script>)html";
 
 // Browsers answer in their own time; on a busy machine that can be long.
 bool comes(const std::function<bool()>& holds) {
@@ -67,9 +67,10 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     auto& view = object.add<WebView>();
     view.setMargins(25, 50, 25, 50);
     std::vector<std::string> messages;
+    bool isDragged = false;
     view.message.add(nobody, [&](const std::string& text) {
         messages.push_back(text);
-        if (text == "scrolled") object.destroy(); // as a game may
+        if (isDragged) object.destroy(); // as a game may
     });
 
     view.load(url);
@@ -114,6 +115,11 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     EXPECT_TRUE(comes([&] { return !messages.empty(); }));
     EXPECT_EQ(messages, std::vector<std::string>{"quest:650"});
 
+    Hand::wheel({187, 200}, -2);
+    EXPECT_TRUE(comes([&] { return messages.back() == "scrolled to 240"; }));
+
+    isDragged = true;
+    const Ref shown = &object;
     Hand::press(0, {187, 200});
     for (float y = 200; y < 500; y += 20) {
         App::frame(1 / 60.f);
@@ -121,7 +127,7 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     Hand::lift(0, {187, 500});
-    EXPECT_TRUE(comes([&] { return messages.size() > 1; }));
+    EXPECT_TRUE(comes([&] { return !shown; }));
     EXPECT_TRUE(comes([] { return !Background::isBusy(); })); // when the browser has gone, too
 }
 
