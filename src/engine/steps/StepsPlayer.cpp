@@ -307,8 +307,8 @@ void StepsPlayer::type(std::string rest) {
     tap(name);
     const auto* field = await(name).getBelow<InputField>();
     if (!field || !field->hasFocus()) fail("it takes no text");
-    Hand::key(SDLK_END);
-    for (size_t i = 0; i < field->text().size(); ++i) Hand::key(SDLK_BACKSPACE);
+    Hand::key(SDLK_a, KMOD_CTRL);
+    Hand::key(SDLK_BACKSPACE);
     frames(frameStep);
     Hand::type(trimmed(rest.substr(blank)));
     frames(frameStep);

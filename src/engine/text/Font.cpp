@@ -91,6 +91,11 @@ float Font::advance(char32_t character, bool bold) {
     return known->second;
 }
 
+bool Font::has(char32_t character) const {
+    const FT_Face face = normal_->with(character);
+    return face && FT_Get_Char_Index(face, character) != 0;
+}
+
 void readField(const Json& json, FontPtr& field, FieldReader&) {
     expect(json.isText(), "the path of a font");
     field = Font::named(json.asText());

@@ -18,6 +18,9 @@ public:
     // How far a character takes the pen, in shares of the font size.
     float advance(char32_t character, bool bold);
 
+    // Whether it or its stand-in has a picture of the character.
+    bool has(char32_t character) const;
+
     // The typeface file behind it, for the glyph atlas.
     struct Face;
     Face& face(bool bold) { return bold ? *bold_ : *normal_; }

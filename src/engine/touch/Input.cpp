@@ -63,6 +63,14 @@ std::string clipboard() {
     return text ? text.get() : "";
 }
 
+bool pastes(const SDL_Keysym& key) {
+    return (key.sym == SDLK_v && key.mod & KMOD_CTRL) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+}
+
+bool marksAll(const SDL_Keysym& key) {
+    return key.sym == SDLK_a && key.mod & KMOD_CTRL;
+}
+
 Vec2 fingerPosition(const SDL_TouchFingerEvent& finger) {
     const Vec2 screen = Screen::size();
     return {finger.x * screen.x, (1 - finger.y) * screen.y};
@@ -131,10 +139,10 @@ void Input::handle(const SDL_Event& event) {
         return;
     case SDL_KEYDOWN:
         if (event.key.repeat && event.key.keysym.sym == SDLK_RETURN) return; // held, it confirms once
-        if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
+        if (pastes(event.key.keysym))
             input.comingTyped += clipboard();
         else
-            input.comingKeys.push_back(event.key.keysym.sym);
+            input.comingKeys.push_back(marksAll(event.key.keysym) ? SDLK_SELECT : event.key.keysym.sym);
         return;
     }
 }

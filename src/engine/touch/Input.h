@@ -35,7 +35,7 @@ public:
     static float takeWheel();
 
     // What was typed or pasted, what the input method still composes, and the other keys (SDL's codes) in
-    // order. The field that writes takes it, so that it stands in no other.
+    // order; Ctrl+A is SDLK_SELECT. The field that writes takes it, so that it stands in no other.
     static std::string takeTyped();
     static const std::string& composed();
     // The system tells nothing more of it once the input has ended.

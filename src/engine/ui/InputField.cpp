@@ -52,6 +52,15 @@ size_t fitting(std::string_view text, int units) {
     return text.size() - rest.size();
 }
 
+// Without the characters that no font has: nobody could read them.
+std::string legible(std::string_view text, const Font& font) {
+    std::string shown;
+    while (!text.empty())
+        if (const char32_t character = takeCharacter(text); font.has(character))
+            appendCharacter(shown, character);
+    return shown;
+}
+
 float widthOf(const Text& label, std::string_view text) {
     float width = 0;
     for (const Letter& letter : lettersOf(text, false, label.bold))
@@ -67,6 +76,7 @@ void InputField::setText(std::string text) {
     caretAt_ = std::min(caretAt_, text.size());
     if (text == text_) return;
     text_ = std::move(text);
+    isMarked_ = false;
     while (caretAt_ < text_.size() && !isStart(text_[caretAt_])) --caretAt_;
     if (!hasFocus_) caretAt_ = text_.size();
     show();
@@ -104,7 +114,7 @@ void InputField::focus() {
 
 void InputField::end() {
     if (!hasFocus_) return;
-    hasFocus_ = false;
+    hasFocus_ = isMarked_ = false;
     insert(std::exchange(composed_, {})); // the player sees it in the field already
     Input::forgetComposed();
     SDL_StopTextInput();
@@ -112,8 +122,25 @@ void InputField::end() {
     ended(text_);
 }
 
-void InputField::pointerClick(const PointerEvent&) {
+void InputField::pointerClick(const PointerEvent& event) {
     focus();
+    if (!hasFocus_ || !label || !composed_.empty()) return;
+    caretAt_ = placeAt(event.position);
+    isMarked_ = false;
+    blink_ = 0;
+    placeCaret();
+}
+
+// Between the characters that are nearest.
+size_t InputField::placeAt(Vec2 screen) const {
+    const float x = localPoint(label->object(), screen).x - label->object().rect().x;
+    const auto widthTo = [&](size_t end) { return widthOf(*label, std::string_view(text_).substr(0, end)); };
+    size_t at = 0;
+    for (size_t next; at < text_.size(); at = next) {
+        next = after(text_, at);
+        if (x < (widthTo(at) + widthTo(next)) / 2) break;
+    }
+    return at;
 }
 
 void InputField::submit() {
@@ -133,12 +160,13 @@ void InputField::frame() {
     edit();
     if (selectedObject() != &object()) return end();
     blink_ = std::fmod(blink_ + Time::frameStep(), 1.f);
-    if (caret) caret->setActive(blink_ < 0.5f);
+    if (caret) caret->setActive(isMarked_ || blink_ < 0.5f);
 }
 
 void InputField::edit() {
     if (composed_ != Input::composed()) {
         composed_ = Input::composed();
+        if (isMarked_) setText({});
         show();
     }
     const std::vector<int> keys = Input::takeKeys();
@@ -161,8 +189,10 @@ InputField* InputField::next() const {
 
 void InputField::insert(std::string typed) {
     std::erase_if(typed, isControl);
-    if (limit > 0) typed.resize(fitting(typed, limit - units(text_)));
+    if (label) typed = legible(typed, *label->font);
     if (typed.empty()) return;
+    if (isMarked_) setText({});
+    if (limit > 0) typed.resize(fitting(typed, limit - units(text_)));
     std::string text = text_;
     text.insert(caretAt_, typed);
     caretAt_ += typed.size();
@@ -171,11 +201,13 @@ void InputField::insert(std::string typed) {
 
 void InputField::press(int key) {
     std::string text = text_;
+    if (isMarked_ && (key == SDLK_BACKSPACE || key == SDLK_DELETE)) return setText({});
     switch (key) {
-    case SDLK_LEFT: caretAt_ = before(text_, caretAt_); break;
+    case SDLK_LEFT: caretAt_ = isMarked_ ? 0 : before(text_, caretAt_); break;
     case SDLK_RIGHT: caretAt_ = after(text_, caretAt_); break;
     case SDLK_HOME: caretAt_ = 0; break;
-    case SDLK_END: caretAt_ = text_.size(); break;
+    case SDLK_END:
+    case SDLK_SELECT: caretAt_ = text_.size(); break;
     case SDLK_BACKSPACE: {
         const size_t from = before(text, caretAt_);
         text.erase(from, caretAt_ - from);
@@ -185,6 +217,7 @@ void InputField::press(int key) {
     case SDLK_DELETE: text.erase(caretAt_, after(text, caretAt_) - caretAt_); return setText(std::move(text));
     default: return;
     }
+    isMarked_ = key == SDLK_SELECT && !text_.empty();
     blink_ = 0;
     placeCaret();
 }
@@ -205,8 +238,11 @@ void InputField::placeCaret() {
     Object& line = label->object();
     const float x = widthOf(*label, text_.substr(0, caretAt_) + composed_);
     if (caret) {
+        if (!caretWidth_) caretWidth_ = caret->size().x;
         caret->setAnchors({0, 0.5f}, {0, 0.5f});
-        caret->setPosition({x, 0});
+        caret->setPosition({isMarked_ ? x / 2 : x, 0});
+        caret->setSize({isMarked_ ? x : *caretWidth_, caret->size().y});
+        if (auto* bar = caret->get<Drawable>()) bar->color = bar->color->withAlpha(isMarked_ ? 0.3f : 1);
     }
     if (!labelHome_) labelHome_ = line.position();
     line.setPosition(*labelHome_ + Vec3(std::min(0.f, line.size().x - x), 0));

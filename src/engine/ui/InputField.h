@@ -26,7 +26,7 @@ public:
     // The text, and what is shown while there is none.
     Ref<Text> label;
     Ref<Object> placeholder;
-    // Stands in the label's object; blinks while the field has the focus.
+    // Stands in the label's object; blinks while the field has the focus, and covers a text that is marked.
     Ref<Object> caret;
 
     void created() override { show(); }
@@ -40,6 +40,7 @@ public:
 private:
     void edit();
     void insert(std::string typed);
+    size_t placeAt(Vec2 screen) const;
     InputField* next() const;
     void press(int key);
     void show();
@@ -48,8 +49,10 @@ private:
     std::string text_, composed_;
     size_t caretAt_ = 0; // in bytes
     bool hasFocus_ = false;
+    bool isMarked_ = false; // all of it, to be replaced by what comes
     float blink_ = 0;
     std::optional<Vec3> labelHome_;
+    std::optional<float> caretWidth_;
 };
 
 } // namespace engine

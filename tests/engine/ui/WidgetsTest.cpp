@@ -148,6 +148,46 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     EXPECT_FALSE(field.hasFocus());
 }
 
+TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
+    InputField& field = make<InputField>({}, {400, 100});
+    Text& label = Object::create("text", &field.object()).add<Text>();
+    label.object().setSize({400, 50});
+    label.align = Anchor::MiddleLeft;
+    label.takesPointer = false;
+    field.label = &label;
+    const auto press = [](int key, int held = 0) {
+        Hand::key(key, held);
+        App::frame(0.1f);
+    };
+    const auto type = [](std::string_view text) {
+        Hand::type(text);
+        App::frame(0.1f);
+    };
+    tap(field);
+    type("あい🦊\uFE0Fう"); // no font has the fox
+    EXPECT_EQ(field.text(), "あいう");
+
+    // Each character is as wide as the font is high.
+    Hand::press(1, screenPoint(label.object(), {-200 + 1.7f * label.fontSize, 0}));
+    App::frame(0.1f);
+    Hand::lift(1, screenPoint(label.object(), {-200 + 1.7f * label.fontSize, 0}));
+    App::frame(0.1f);
+    type("え");
+    EXPECT_EQ(field.text(), "あいえう");
+
+    press(SDLK_a, KMOD_LCTRL);
+    type("🦊"); // replaces nothing
+    type("お");
+    EXPECT_EQ(field.text(), "お");
+    press(SDLK_a, KMOD_LCTRL);
+    press(SDLK_LEFT);
+    type("か");
+    EXPECT_EQ(field.text(), "かお");
+    press(SDLK_a, KMOD_LCTRL);
+    press(SDLK_BACKSPACE);
+    EXPECT_EQ(field.text(), "");
+}
+
 TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1); // it has the clipboard
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
@@ -157,6 +197,9 @@ TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
     make<Button>();
     tap(id);
     Hand::key(SDLK_v, KMOD_LCTRL);
+    App::frame(0.1f);
+    Hand::key(SDLK_a, KMOD_LCTRL);
+    Hand::key(SDLK_INSERT, KMOD_LSHIFT); // the same again
     Hand::key(SDLK_TAB);
     App::frame(0.1f);
     Hand::type("secret");
