@@ -119,9 +119,13 @@ TEST_F(SupportDeckTest, EquipmentMovesToWhomItIsGiven) {
 TEST_F(SupportDeckTest, ASlotIsFilledFromTheUnitsOfItsElement) {
     tap(*page->find("Page/Deck/FIRE"));
     EXPECT_EQ(entries(), (std::vector<std::string>{"Unitremove", "Unit2", "Unit1"}));
+    PickListPanel& list = *page->getBelow<PickListPanel>();
+    list.input->setText("nobody"); // is forgotten with the list
     CGlobalNavigation::I()->Back();
     pass(0.6f);
     tap(*page->find("Page/Deck/ALL"));
+    list.fillAnew();
+    pass(0.1f);
     EXPECT_EQ(entries().size(), 4u);
 }
 

@@ -94,6 +94,7 @@ TEST_F(MenuTest, BackLeadsThroughTheScreensThatWereEntered) {
     pass(0.7f);
     EXPECT_TRUE(navigation().BackButton->isActive());
     EXPECT_EQ(navigation().TitleObject->position(), Vec3());
+    EXPECT_EQ(navigation().TitleObject->get<Image>()->sprite, navigation().titles[CGlobalNavigation::unit]);
     Screen::setResolution(1334, 1334); // a wider window
     pass(0.2f);
     EXPECT_EQ(navigation().BackButton->position(), (Vec3{-612, -950}));

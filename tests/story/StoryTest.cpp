@@ -63,7 +63,8 @@ struct StoryTest : RunningGame {
 } // namespace
 
 TEST_F(StoryTest, LinesFollowTapsAndTheEndComesOnce) {
-    play({{"message", "0$＠$＄、[灯:ひ]が！<br>見える？"}, {"message", "0$$つぎ"}});
+    CAudio::I()->playBGM(Audio::BGM::TITLE, true);
+    play({{"music", "-1"}, {"message", "0$＠$＄、[灯:ひ]が！<br>見える？"}, {"message", "0$$つぎ"}});
     EXPECT_EQ(story->nameText->text.get(), "アリス");
     EXPECT_EQ(line(), "アリス、灯が！   \n見える？");
     story->TouchedScreen(); // only cuts the line's own time
@@ -75,7 +76,9 @@ TEST_F(StoryTest, LinesFollowTapsAndTheEndComesOnce) {
     EXPECT_FALSE(CMSG::nowTextEnd());
     pass(0.1f);
     EXPECT_EQ(ends, 0);
+    EXPECT_FALSE(CAudio::I()->bgm->isPlaying());
     tapStage();
+    EXPECT_TRUE(CAudio::I()->bgm->isPlaying()) << "that of the screen below";
     story->EndConversation(); // as a skip that comes too late
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(CMSG::nowTextEnd()); // else it would stand in the next story

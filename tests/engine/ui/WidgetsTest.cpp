@@ -140,7 +140,8 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     tap(field);
     Hand::compose("あ");
     App::frame(0.1f);
-    field.end(); // before it was ready
+    field.object().setActive(false); // before it was ready
+    field.object().setActive(true);
     EXPECT_EQ(field.text(), "朝日𠮷あ");
     tap(field);
     Hand::key(SDLK_RETURN);
