@@ -6,6 +6,7 @@
 #include "friend/CFriendUI.h"
 #include "home/CHomeManager.h"
 #include "shell/character/CharacterImageController.h"
+#include "shell/lists/CDotNavigator.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
@@ -151,6 +152,8 @@ TEST_F(HomeTest, FiveOpenBannersTurnInTheirOrder) {
     ui().PrevBanner(); // before the first movement has ended
     pass(1);
     EXPECT_EQ(shown(), "3");
+    const auto& dots = *panel().find("Banners/navigator")->getBelow<CDotNavigator>();
+    EXPECT_EQ(dots.object().find("Container")->child(3)->get<Image>()->sprite, dots.dotOn);
     EXPECT_EQ(strip.position(), (Vec3{-2700, 0}));
     pass(10); // two turn by themselves
     EXPECT_EQ(shown(), "0");

@@ -15,6 +15,8 @@
 #include "title/CTitleManager.h"
 #include "title/CTransferBeforePopup.h"
 
+#include <SDL.h>
+
 using namespace engine;
 using PHASE = CTitleManager::PHASE;
 
@@ -131,7 +133,14 @@ TEST_F(TitleTest, ATransferIdIsShownOnlyWhenThereIsOne) {
 
     popup->decideButton();
     ASSERT_TRUE(isSeen("transfer_after/Dialog"));
-    EXPECT_NE(Onlooker::textOf(*Onlooker::find("transfer_after/Dialog/id")), "");
+    const std::string id = Onlooker::textOf(*Onlooker::find("transfer_after/Dialog/id"));
+    EXPECT_NE(id, "");
+    setenv("SDL_VIDEODRIVER", "offscreen", 1); // it has the clipboard
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    press("transfer_after/Dialog/copy");
+    const std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
+    EXPECT_EQ(copied.get(), id);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
     EXPECT_EQ(Onlooker::textOf(*Onlooker::find("transfer_after/Dialog/pass")), "abcd1234");
 }
 
