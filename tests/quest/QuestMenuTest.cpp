@@ -4,6 +4,7 @@
 #include "quest/CItemDropPopup.h"
 #include "quest/CQuestBattleListNode.h"
 #include "quest/CQuestMenuManager.h"
+#include "quest/CSpeedTicketDialog.h"
 #include "quest/OpenBattles.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
@@ -196,6 +197,9 @@ TEST_F(QuestMenuTest, ABattleLetsInForTheLastPlayOfTheDayAndExactlyItsStamina) {
         EXPECT_EQ(dialog() == nullptr, isLetIn) << plays << " plays, " << stamina;
         if (dialog()) dialog()->parent()->destroy();
     }
+    auto& tickets = *GetSpeedTicketDialogObject()->get<CSpeedTicketDialog>();
+    tickets.ShowSpeedTicketPopup("700_010_010_010", 1, {});
+    EXPECT_EQ(tickets.Tickets->find("Num")->get<Text>()->text, "1") << "what is skipped is played, too";
 }
 
 TEST_F(QuestMenuTest, AQuestOfAGroupOpensWhenTheOneBeforeIsCleared) {

@@ -89,6 +89,19 @@ TEST_F(AudioTest, AFadeEndsItsOwnLineAlone) {
     EXPECT_EQ(ended, Lines{"second"});
 }
 
+TEST_F(AudioTest, TenLevelsHaveOneLine) {
+    Object::create("data").add<CData>();
+    CData::I()->loadTable("character", R"({"character": [{"id": "1", "cId2": "hero"}]})");
+    installBundle("sound/voice/hero", "sound/voice/hero/102.wav", "sound", wave(1)); // the first
+    for (const auto& [level, isFirst] : {std::pair(1, true), {10, true}, {11, false}}) {
+        CSaveCard card;
+        card.tid = "1";
+        card.level = level;
+        audio->PlayLevelUpVoice(&card);
+        EXPECT_EQ(audio->voice->isPlaying(), isFirst) << level;
+    }
+}
+
 TEST_F(AudioTest, MusicGoesOnOrBeginsAnew) {
     audio->playBGM("BGM_1.wav", true, true);
     audio->playBGM("BGM_1.wav", false, false);

@@ -124,6 +124,7 @@ TEST_F(ShopTest, ExchangesNoMoreThanIsLeftAndCanBePaid) {
             EXPECT_EQ(dialog()->find("notices")->find(notice)->isActive(), notice == std::string(each.notice))
                 << notice;
         EXPECT_EQ(shown.ExchangeButton->isInteractable(), each.canGoOn);
+        EXPECT_EQ(shown.MinusButton->isInteractable(), each.notice == std::string("exchange"));
 
         shown.Slider->setValue(99); // never beyond
         EXPECT_EQ(std::string(shown.ExchangeNumText->text), std::to_string(int(each.atOnce)));
