@@ -26,8 +26,8 @@ Json& beginBattle(Call& call, bool isSame) {
     if (last.isObject()) {
         last.erase("before");
         battle["before"] = last;
-        call.player.account.erase(
-            "finished"); // the battle that the device may still want to resume is not that one
+        // The battle that the device may still want to resume is not the finished one.
+        call.player.account.erase("finished");
     }
     return battle;
 }

@@ -1,5 +1,5 @@
-// Moves its content under the finger, or with the mouse wheel, inside of its rectangle. It stands on the visible area or above it; the
-// clipped viewport is the content's parent.
+// Moves its content inside of its rectangle, under the finger or with the mouse wheel. It stands on the
+// visible area or above it; the clipped viewport is the content's parent.
 #pragma once
 
 #include "engine/touch/PointerTarget.h"
