@@ -174,7 +174,7 @@ protected:
             items.push_back(owned);
         }
         player["records"]["PlayerPresentList"]["list"].items()[1]["num"] = 2; // packs
-        Json sheet = Json::parse(R"({"scratchId": "1002", "page": 1})"); // with every cell open
+        Json sheet = Json::parse(R"({"scratchId": "1002", "page": 1})");      // with every cell open
         for (int cell = 1; cell <= 10; cell++) sheet["opened" + std::to_string(cell)] = true;
         player["records"]["PlayerScratchList"]["list"].add(sheet);
         std::ofstream(file()) << player.write();
