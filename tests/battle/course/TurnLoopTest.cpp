@@ -77,6 +77,36 @@ TEST_F(TurnLoopTest, LetsTheEffectsOfBothSidesRunOutWithTheTurn) {
     }
 }
 
+TEST_F(TurnLoopTest, FiresTheSkillsOfItsBeginningOnceThoughUnitsAreRearranged) {
+    load("buf", R"({"id": "breath", "hp": 1, "value": 1})");
+    load("skill_condition",
+        R"({"id": "own", "code": "t_self_start_phase"}, {"id": "other", "code": "t_opos_start_phase"})");
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    enemyUnit(0).attackSkills.clear(); // or hit points would change by more than the skills
+    CTSkillData own;
+    own.buf1 = "breath";
+    own.buf1_target = CTBuf::BUF_TARGET::SELF;
+    own.buf1_prob = 100;
+    CTSkillData other = own;
+    own.buf1_condition = "own";
+    other.buf1_condition = "other";
+    userUnit(0).passiveSkills.emplace_back("", 0, 0, 100).data = &own;
+    enemyUnit(0).passiveSkills.emplace_back("", 0, 0, 100).data = &other;
+    userUnit(0).hp = enemyUnit(0).hp = 10;
+
+    ASSERT_TRUE(battle().formation.IntoChangeFormaion());
+    battle().formation.endChangeFormaion();
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    EXPECT_EQ(userUnit(0).hp, 10);
+    EXPECT_EQ(enemyUnit(0).hp, 10);
+    battle().turns.TurnEnd();
+    ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    EXPECT_EQ(userUnit(0).hp, 11);
+    EXPECT_EQ(enemyUnit(0).hp, 11);
+}
+
 TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
     CSave::I()->m_localSave->setTimeLimit(true, 3);
     open("battle_inner");
