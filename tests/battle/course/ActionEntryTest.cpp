@@ -1,7 +1,9 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/field/HpChange.h"
+#include "shell/effects/CEffectManager.h"
 #include "state/CLocalSave.h"
+#include "support/InstallBundle.h"
 
 namespace {
 
@@ -62,6 +64,23 @@ TEST_F(ActionEntryTest, ASecondChangeCountsOnFromTheFirst) {
     battle().runAction(Vel::Sequence::create({first, second}));
     for (int shown = 30; pass(0.05f), enemy().hpText->m_NowNum > 10; shown = enemy().hpText->m_NowNum)
         ASSERT_LE(enemy().hpText->m_NowNum, shown);
+}
+
+TEST_F(ActionEntryTest, ANumberTellsDamageFromHealingWhenTheMapHasCome) {
+    CData::USE_SERVER = true; // which has the pictures
+    for (const std::string look : {"damage", "damage_heal"}) {
+        const std::string bundle = "spriteplay/effect/battle/" + look;
+        installBundle(bundle, bundle + "/" + look + "_Control.json", "template",
+            R"({"children": [{"name": ")" + look + R"("}]})");
+    }
+    const engine::Object& effects = CEffectManager::I()->object();
+    for (const auto& [change, number] : {std::pair(-12, "2/damage"), {5, "1/damage_heal"}}) {
+        battle().runAction(unitChengeHpEffect(&enemy(), change, true, false));
+        float seconds = 0;
+        for (; seconds < 1 && !effects.find(number); seconds += 0.02f) battle().frame();
+        EXPECT_GT(seconds, 0.3f) << change;
+        EXPECT_LT(seconds, 0.5f) << change;
+    }
 }
 
 } // namespace
