@@ -2,8 +2,10 @@
 #include "engine/steps/Onlooker.h"
 #include "friend/CFriendUI.h"
 #include "friend/FriendSteps.h"
+#include "net/NetResult.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
+#include "toolkit/CMSG.h"
 
 #include <gtest/gtest.h>
 
@@ -67,6 +69,19 @@ TEST_F(FriendPanelTest, AnEmptyListSaysSo) {
     panel->UpdateList();
     pass(1);
     EXPECT_FALSE(engine::Onlooker::find("panel/nobody"));
+}
+
+TEST_F(FriendPanelTest, TellsWhyNobodyCanBeAsked) {
+    CMSG::LoadMessageCsv(engine::Files::read("world/messages/messages.csv").value());
+    for (const auto& [result, reason] : {std::pair(NET_TRANSPORT_FAILED, "プレイヤーが見つかりませんでした"),
+             {NET_FRIEND_IS_ONESELF, "自分のIDです"}, {NET_FRIENDS_FULL, "フレンドがいっぱいです"},
+             {NET_ALREADY_FRIENDS, "すでにフレンドです"}, {NET_ALREADY_FRIENDS_TOO, "すでにフレンドです"},
+             {NET_REQUEST_SENT, "すでに申請しています"}, {NET_REQUEST_SENT_TOO, "すでに申請しています"},
+             {NET_REQUEST_RECEIVED, "相手から申請が届いています"},
+             {NET_REQUEST_RECEIVED_TOO, "相手から申請が届いています"}}) {
+        tellRequestError(result);
+        EXPECT_EQ(engine::Onlooker::textOf(*dialog()->find("Message")), reason) << result;
+    }
 }
 
 TEST_F(FriendPanelTest, MessagesShowANameAsItIsWritten) {
