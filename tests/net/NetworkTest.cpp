@@ -212,9 +212,10 @@ TEST_F(NetworkTest, WhatWasTakenOffCanBeSoldThoughTheServerHasNotHeardOfIt) {
     makePlayer();
     const std::string piece = CSave::I()->getDeck(DECK_TYPE::QUEST, 1)->equipIds.at(0);
     CSave::I()->ChangeDeckEquip(1, DECK_TYPE::QUEST, 0, "0");
-    server->order("drop 1");
-    EXPECT_EQ(ask([](auto& net, auto done) { net.ChangeDeck(done); }), 0);
-    EXPECT_EQ(ask([&](auto& net, auto done) { net.SellEquip({piece}, done); }), 1);
+    const auto sell = [&](auto& net, auto done) { net.SellEquip({piece}, done); };
+    server->order("drop 1"); // the changed deck
+    EXPECT_EQ(ask(sell), NET_TRANSPORT_FAILED);
+    EXPECT_EQ(ask(sell), 1);
     EXPECT_FALSE(CSave::I()->getEquipData(piece));
 }
 
