@@ -24,13 +24,12 @@ std::optional<Jump> jumpOf(GLOBAL_ACTION action) {
     }
 }
 
-// Back leads from the shop to where the player was.
+// Back leads from the shop to where the player was, such as the map of an event.
 void rememberScreen(SceneParams& params) {
     const CInnerManager* const menu = CInnerManager::I();
     if (!menu) return;
     params.set("from", menu->GetCurrentSceneName());
-    const SceneParamsRef shown = menu->GetSceneParams();
-    if (shown && shown->has("eventId")) params.set("eventId", shown->text("eventId"));
+    params.set("fromParams", menu->GetSceneParams());
 }
 
 } // namespace
