@@ -67,7 +67,9 @@ private:
     void ask(const CTGachaInfo& gacha, const GachaOffer& offer);
     void tellShortage(const GachaOffer& offer);
     // With a button to close it, and then another draw can be asked for.
-    void tell(const std::string& title, const std::string& message);
+    void tell(const std::string& title, const std::string& message, engine::Callback<void()> closed = {});
+    // Its time may have run out since the list was shown, or since the player was asked.
+    void tellEnded();
     void sendDraw(const std::string& gachaId, GACHA_TYPE type);
     void tellFailure(int result, engine::Callback<void()> closed);
 

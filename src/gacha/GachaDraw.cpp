@@ -35,8 +35,7 @@ void CGachaManager::LotGacha(const std::string& gachaId, GACHA_TYPE type) {
     const auto offer = offerOf(gachaId, type);
     const TUTORIAL_FLAG stage = CSave::I()->GetTutorialFlag();
     const bool isGift = stage == TUTORIAL_FLAG::GACHA_DRAW2;
-    if (!gacha || !offer || !(isGift || isListed(*gacha)))
-        return tell(CMSG::T("COMMON_NOT_IN_PERIOD_TITLE"), CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"));
+    if (!gacha || !offer || !(isGift || isListed(*gacha))) return tellEnded();
 
     if (stage == TUTORIAL_FLAG::FINISH)
         return offer->balance() < offer->price ? tellShortage(*offer) : ask(*gacha, *offer);
@@ -49,6 +48,8 @@ void CGachaManager::ask(const CTGachaInfo& gacha, const GachaOffer& offer) {
     const std::string name = gacha.name + offer.step;
     const int balance = offer.balance();
     const auto yes = [this, gachaId = gacha.id, type = offer.draw->type] {
+        const CTGachaInfo* const gacha = CData::I()->getGachaInfo(gachaId);
+        if (!gacha || !isListed(*gacha)) return tellEnded();
         HideGachaResultDialog();
         trackDraw(type);
         sendDraw(gachaId, type);
@@ -75,8 +76,20 @@ void CGachaManager::tellShortage(const GachaOffer& offer) {
         then([this] { showingConfirm = false; }));
 }
 
-void CGachaManager::tell(const std::string& title, const std::string& message) {
-    CSceneManager::I()->showSingleDialog(title, message, then([this](int) { showingConfirm = false; }));
+void CGachaManager::tell(
+    const std::string& title, const std::string& message, engine::Callback<void()> closed) {
+    CSceneManager::I()->showSingleDialog(title, message, then([this, closed](int) {
+        showingConfirm = false;
+        closed();
+    }));
+}
+
+void CGachaManager::tellEnded() {
+    const auto renewList = [this] {
+        const bool isShown = gachaPageUIObject && gachaPageUIObject->isActive();
+        if (isShown && !CSave::I()->isInTutorial()) showList("");
+    };
+    tell(CMSG::T("COMMON_NOT_IN_PERIOD_TITLE"), CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"), then(renewList));
 }
 
 void CGachaManager::sendDraw(const std::string& gachaId, GACHA_TYPE type) {

@@ -127,7 +127,7 @@ TEST_F(GachaTest, TheFirstDrawIsAGiftWhateverItCosts) {
     EXPECT_EQ(written("Title"), "通信エラー"); // it was sent, though there is no server
 }
 
-TEST_F(GachaTest, AFailedDrawBringsThePricesUpToDate) {
+TEST_F(GachaTest, ADrawThatIsRefusedBringsTheListUpToDate) {
     LocalServer server(folder / "server");
     Files::write(folder / "reply.json", R"({"success": -1})");
     openScreen();
@@ -144,6 +144,20 @@ TEST_F(GachaTest, AFailedDrawBringsThePricesUpToDate) {
         ASSERT_TRUE(shown);
         EXPECT_EQ(shown->get<Text>()->text.get(), price);
     }
+
+    setPlayer({{"fruby", 30}});
+    CGachaManager::I()->LogGacha("1006_1");
+    std::string gachas = worldTable("gachaInfo");
+    gachas.replace(gachas.find("2037/11/30"), 10, "2018/11/30"); // it ends while the question is open
+    CData::I()->loadTable("gachaInfo", gachas);
+    press("Yes");
+    pass(0.5f);
+    EXPECT_EQ(written("Title"), "期間外");
+    EXPECT_TRUE(Object::findAnywhere("1006/Btns"));
+    press("OK");
+    pass(0.5f);
+    EXPECT_FALSE(Object::findAnywhere("1006/Btns"));
+    EXPECT_TRUE(Object::findAnywhere("1001/Btns"));
 }
 
 TEST_F(GachaTest, TheLookOfADrawHintsAtWhatIsRare) {
