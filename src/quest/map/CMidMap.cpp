@@ -11,6 +11,7 @@
 #include "shell/effects/CEffectManager.h"
 #include "toolkit/action/Tweens.h"
 #include "toolkit/touch/CPinchControl.h"
+#include "toolkit/touch/LInnerTouchManager.h"
 
 #include <algorithm>
 
@@ -119,7 +120,9 @@ void CMidMap::frame() {
     LSPREventer::frame();
     isHeld_ &= engine::Input::pointer().isDown;
     if (isHeld_) followFinger();
-    if (const float notches = engine::Input::wheel(); notches != 0) onPinched(notches * 10);
+    const auto* touch = LInnerTouchManager::I();
+    const float notches = engine::Input::wheel();
+    if (notches != 0 && touch && touch->isInFront(engine::Input::pointer().position)) onPinched(notches * 10);
 }
 
 void CMidMap::followFinger() {

@@ -48,6 +48,11 @@ void LInnerTouchManager::setRaycastTarget(bool takes) {
     if (auto* image = object().get<engine::Image>()) image->takesPointer = takes;
 }
 
+bool LInnerTouchManager::isInFront(Vec2 screen) const {
+    const auto graphics = engine::Screen::graphicsAt(screen);
+    return !graphics.empty() && &graphics.front()->object() == &object();
+}
+
 engine::Vec3 LInnerTouchManager::calcScreen(engine::Vec3 position) {
     return Vel::Action::touch_position(position.xy());
 }

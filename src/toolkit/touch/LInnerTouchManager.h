@@ -20,6 +20,9 @@ public:
     void raycastTargetOn() { setRaycastTarget(true); }
     void raycastTargetOff() { setRaycastTarget(false); }
 
+    // Whether the world shows at that point of the screen, and nothing of the interface lies over it.
+    bool isInFront(engine::Vec2 screen) const;
+
     // From screen pixels to design pixels.
     static engine::Vec3 calcScreen(engine::Vec3 position);
 

@@ -84,3 +84,17 @@ TEST_F(MidMapTest, OneFingerCarriesItAndTwoZoom) {
     engine::Hand::lift(2, middle);
     pass(0.1f);
 }
+
+TEST_F(MidMapTest, TheWheelZoomsItWhereItIsSeen) {
+    CMidMap& map = show("large");
+    CQuestMapManager::I()->object().setActive(true);
+    const auto turn = [&](float notches) {
+        engine::Hand::wheel(engine::Screen::size() * 0.5f, notches);
+        pass(0.1f);
+        return map.object().scale().x;
+    };
+    const float before = turn(-1);
+    EXPECT_LT(before, 1);
+    scenes().showSingleDialog("title", "message", nullptr);
+    EXPECT_EQ(turn(-1), before);
+}
