@@ -4,7 +4,6 @@
 
 #include <SDL.h>
 #include <algorithm>
-#include <deque>
 #include <memory>
 #include <utility>
 
@@ -26,8 +25,8 @@ struct InputState {
     Input::Pointer pointer;
     int pointerFinger = mouse;
     float wheel = 0, comingWheel = 0;
-    std::string typed, comingTyped, composed;
-    std::vector<int> keys, comingKeys;
+    std::deque<Input::Stroke> strokes, comingStrokes;
+    std::string composed;
 };
 InputState input;
 
@@ -90,20 +89,20 @@ float Input::wheel() {
 float Input::takeWheel() {
     return std::exchange(input.wheel, 0.f);
 }
-std::string Input::takeTyped() {
-    return std::exchange(input.typed, {});
+const std::deque<Input::Stroke>& Input::strokes() {
+    return input.strokes;
+}
+std::optional<Input::Stroke> Input::takeStroke() {
+    if (input.strokes.empty()) return std::nullopt;
+    Stroke first = std::move(input.strokes.front());
+    input.strokes.pop_front();
+    return first;
 }
 const std::string& Input::composed() {
     return input.composed;
 }
 void Input::forgetComposed() {
     input.composed.clear();
-}
-const std::vector<int>& Input::keys() {
-    return input.keys;
-}
-std::vector<int> Input::takeKeys() {
-    return std::exchange(input.keys, {});
 }
 
 void Input::handle(const SDL_Event& event) {
@@ -129,7 +128,7 @@ void Input::handle(const SDL_Event& event) {
         return;
     case SDL_MOUSEWHEEL: input.comingWheel += event.wheel.preciseY; return;
     case SDL_TEXTINPUT:
-        input.comingTyped += event.text.text;
+        input.comingStrokes.push_back({0, event.text.text});
         input.composed.clear();
         return;
     case SDL_TEXTEDITING: input.composed = event.edit.text; return;
@@ -140,9 +139,10 @@ void Input::handle(const SDL_Event& event) {
     case SDL_KEYDOWN:
         if (event.key.repeat && event.key.keysym.sym == SDLK_RETURN) return; // held, it confirms once
         if (pastes(event.key.keysym))
-            input.comingTyped += clipboard();
+            input.comingStrokes.push_back({0, clipboard()});
         else
-            input.comingKeys.push_back(marksAll(event.key.keysym) ? SDLK_SELECT : event.key.keysym.sym);
+            input.comingStrokes.push_back(
+                {marksAll(event.key.keysym) ? SDLK_SELECT : event.key.keysym.sym, {}});
         return;
     }
 }
@@ -151,8 +151,7 @@ void Input::beginFrame() {
     input.pointer.pressed = input.pointer.released = false;
     for (Touch& touch : input.touches) touch.began = false;
     input.wheel = std::exchange(input.comingWheel, 0);
-    input.typed = std::exchange(input.comingTyped, {});
-    input.keys = std::exchange(input.comingKeys, {});
+    input.strokes = std::exchange(input.comingStrokes, {});
 
     std::vector<int> changed;
     while (!input.coming.empty()) {

@@ -4,6 +4,8 @@
 
 #include "engine/Math.h"
 
+#include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,14 +36,18 @@ public:
     static float wheel();
     static float takeWheel();
 
-    // What was typed or pasted, what the input method still composes, and the other keys (SDL's codes) in
-    // order; Ctrl+A is SDLK_SELECT. The field that writes takes it, so that it stands in no other.
-    static std::string takeTyped();
+    // A text that was typed or pasted, or another key: SDL's code, and SDLK_SELECT for Ctrl+A.
+    struct Stroke {
+        int key = 0;
+        std::string text;
+    };
+    // In order. The field that writes takes one after the other, so that they stand in no other.
+    static const std::deque<Stroke>& strokes();
+    static std::optional<Stroke> takeStroke();
+
+    // What the input method still composes. The system tells nothing more of it once the input has ended.
     static const std::string& composed();
-    // The system tells nothing more of it once the input has ended.
     static void forgetComposed();
-    static const std::vector<int>& keys();
-    static std::vector<int> takeKeys();
 
     // --- for the frame loop ---
 

@@ -122,9 +122,9 @@ void dispatchPointer() {
     if (Input::wheel() != 0)
         if (Object* under = targetAt<WheelTarget>(frontAt(pointer.position)))
             tell(Ref(under), &WheelTarget::wheel, pointed.event, Input::takeWheel());
-    const std::vector<int> keys = Input::keys(); // a field may take them
-    for (const int key : keys)
-        if (key == SDLK_RETURN && pointed.selected)
+    const auto strokes = Input::strokes(); // a field may take them
+    for (const Input::Stroke& stroke : strokes)
+        if (stroke.key == SDLK_RETURN && pointed.selected)
             tell(Ref(pressTargetOver(*pointed.selected)), &PressTarget::submit);
 }
 

@@ -169,11 +169,14 @@ void InputField::edit() {
         if (isMarked_) setText({});
         show();
     }
-    const std::vector<int> keys = Input::takeKeys();
-    for (const int key : keys) press(key);
-    insert(Input::takeTyped());
-    if (std::ranges::count(keys, SDLK_TAB) > 0)
-        if (InputField* field = next()) field->focus();
+    while (const auto stroke = Input::takeStroke()) {
+        InputField* const field = stroke->key == SDLK_TAB ? next() : nullptr;
+        if (field) { // the rest is meant for that one
+            field->focus();
+            return field->edit();
+        }
+        stroke->key ? press(stroke->key) : insert(stroke->text);
+    }
 }
 
 // The next one that a finger would reach; the first after the last.

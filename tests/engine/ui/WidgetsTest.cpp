@@ -187,6 +187,11 @@ TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     press(SDLK_a, KMOD_LCTRL);
     press(SDLK_BACKSPACE);
     EXPECT_EQ(field.text(), "");
+
+    Hand::type("き"); // all within a frame
+    Hand::key(SDLK_BACKSPACE);
+    type("く");
+    EXPECT_EQ(field.text(), "く");
 }
 
 TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
@@ -202,7 +207,6 @@ TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
     Hand::key(SDLK_a, KMOD_LCTRL);
     Hand::key(SDLK_INSERT, KMOD_LSHIFT); // the same again
     Hand::key(SDLK_TAB);
-    App::frame(0.1f);
     Hand::type("secret");
     App::frame(0.1f);
     EXPECT_EQ(id.text(), "ABCD1234");
