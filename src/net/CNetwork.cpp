@@ -42,10 +42,6 @@ bool isBlank(std::string text) {
     return text.find_first_not_of(' ') == text.npos;
 }
 
-// The ids of requests whose reply is still to come, or was lost, by what they ask for. The same request keeps
-// its id, whatever was asked in between: the server knows it by that, and takes no payment twice.
-std::map<std::string, std::string> unanswered;
-
 // Unlike the game's dice, it never repeats itself, also after a restart.
 std::string newRequestId() {
     std::random_device random;
@@ -89,9 +85,9 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     if (url.empty() || !CData::USE_SERVER) return callback(NET_OK, std::make_shared<Reply>());
 
     const Text asked = url + param->toJson();
-    const Text& requestId = unanswered.try_emplace(asked, newRequestId()).first->second;
-    const Answered answered = then([asked, callback](int result, Vel::DataRef reply) {
-        if (result != NET_TRANSPORT_FAILED && result != NET_UNDECIPHERABLE) unanswered.erase(asked);
+    const Text& requestId = unanswered_.try_emplace(asked, newRequestId()).first->second;
+    const Answered answered = then([this, asked, callback](int result, Vel::DataRef reply) {
+        if (result != NET_TRANSPORT_FAILED && result != NET_UNDECIPHERABLE) unanswered_.erase(asked);
         callback(result, reply);
     });
 

@@ -238,6 +238,11 @@ private:
     void endFailed(int code, const std::function<void()>& callBack);
     void returnToTitle();
 
+    // The ids of requests whose reply is still to come, or was lost, by what they ask for. The same request
+    // keeps its id, whatever was asked in between: the server knows it by that, and takes no payment twice. Who
+    // comes from the title has seen what was paid, and pays anew.
+    std::map<Text, Text> unanswered_;
+
     int errorDialog_ = -1; // the common sentence that was shown last
     // What is to be done with replies, in the order in which they were ready. One is handled a frame.
     std::deque<std::function<void()>> m_ActionList;

@@ -137,6 +137,18 @@ TEST_F(PaymentTest, IsMadeOnceWhateverComesInPlaceOfTheAnswer) {
     EXPECT_EQ(CSave::I()->getRuby(), gems - 20);
 }
 
+TEST_F(PaymentTest, IsANewOneAfterTheTitle) {
+    ask([](auto& net, auto done) { net.CheckRelease("100_010", REST); });
+    startBattle();
+    const int gems = CSave::I()->getRuby();
+    server->order("lose 1");
+    EXPECT_LT(ask(inABattle.make), 1);
+    loadAll();
+    EXPECT_EQ(CSave::I()->getRuby(), gems - 30);
+    EXPECT_EQ(ask(inABattle.make), 1);
+    EXPECT_EQ(CSave::I()->getRuby(), gems - 60);
+}
+
 TEST_F(PaymentTest, ShowsAfterARestart) {
     loseEach([&](const Payment&) {
         engine::World::clear();

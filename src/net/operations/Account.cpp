@@ -39,8 +39,9 @@ void CNetwork::GetTemplateAllData(Done callback) {
 // Without the player's data there is nothing to go on with.
 void CNetwork::GetFirstAllData(Done callback) {
     ask("Initial/GetFirstAllData", {{"activeBattleId", CSave::I()->getActiveBattleId()}},
-        [callback](int result, const Reply& reply) {
+        [this, callback](int result, const Reply& reply) {
             const bool isWhole = reply.Data("userData") && reply.Data("Template");
+            if (isWhole) unanswered_.clear();
             const bool isUnusable = CData::USE_SERVER && result == NET_OK && !isWhole;
             callback(isUnusable ? int(NET_TRANSPORT_FAILED) : result);
         });
