@@ -62,8 +62,11 @@ SoundClip::~SoundClip() {
 }
 
 Mix_Chunk* SoundClip::samples() const {
-    std::call_once(unpacking_,
-        [this] { samples_ = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes_.data(), int(bytes_.size())), 1); });
+    constexpr float longest = 300; // seconds, which take 50 MB; hours of silence fit into a small file
+    std::call_once(unpacking_, [this] {
+        if (seconds_ > longest) return logError(name_ + ": it is too long for an effect or a voice");
+        samples_ = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes_.data(), int(bytes_.size())), 1);
+    });
     return samples_;
 }
 

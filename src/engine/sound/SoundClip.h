@@ -36,7 +36,8 @@ public:
 private:
     friend class SoundSource;
     SoundClip() = default;
-    // The whole sound, unpacked by the first call. That takes a while, and may be done on any thread.
+    // The whole sound, unpacked by the first call. That takes a while, and may be done on any thread. None
+    // when it can't be unpacked, or is so long that only the music stream may play it.
     Mix_Chunk* samples() const;
     bool isUnpacked() const { return samples_ != nullptr; }
 

@@ -1,5 +1,6 @@
 #include "engine/World.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/thread/Background.h"
 #include "support/Wave.h"
 
 #include <SDL_mixer.h>
@@ -47,6 +48,16 @@ TEST_P(SoundTest, LoopsUntilStopped) {
     EXPECT_TRUE(source.isPlaying());
     source.stop();
     EXPECT_FALSE(source.isPlaying());
+}
+
+TEST_P(SoundTest, OnlyMusicMayBeLong) {
+    std::string logged;
+    const LogSink before = setLogSink([&](LogLevel, std::string_view line) { logged += line; });
+    source.setClip(SoundClip::fromMemory(wave(301), "hours"));
+    source.play();
+    while (Background::isBusy()) World::frame(0.01f);
+    setLogSink(before);
+    EXPECT_EQ(logged.empty(), source.music) << logged;
 }
 
 INSTANTIATE_TEST_SUITE_P(Kinds, SoundTest, testing::Values(false, true));
