@@ -12,7 +12,6 @@ import json
 import os
 import pathlib
 import shutil
-import subprocess
 import sys
 
 WORLD = pathlib.Path(__file__).resolve().parent
@@ -63,11 +62,12 @@ def source(value):
 
 def render(draw):
     """The pixels of a drawing as PNG. As long as no drawing's code changes, only those given something new draw."""
+    import raster
 
     def rendered(file):
         svg = str(draw()).encode()
         name = f"pictures/{digest(svg)}.png"
-        kept(name, lambda file: subprocess.run(["rsvg-convert", "--unlimited", "-o", str(file)], input=svg, check=True))
+        kept(name, lambda file: raster.save(svg, file))
         os.link(KEPT / name, file)
 
     return kept(DRAWN / f"{digest(source(draw))}.png", rendered)

@@ -6,8 +6,8 @@ sheet uses only paths, simple shapes, gradients, groups and outlines of texts: n
 import functools
 import math
 import re
-import subprocess
-import zlib
+
+import raster
 
 INDIGO = ("#4a529a", "#2b3068", "#1a1d42")
 BROWN = ("#77533f", "#4d362b", "#33231e")
@@ -145,9 +145,8 @@ def outlines(text, font="M PLUS 2", weight=800):
         f'<svg xmlns="http://www.w3.org/2000/svg" width="{120 * len(text) + 100}" height="300"><text x="50" y="150" '
         f'font-family="\'{font}\'" font-weight="{weight}" font-size="100">{escaped}</text></svg>'
     )
-    drawn = subprocess.run(["rsvg-convert", "-f", "svg"], input=source, text=True, capture_output=True, check=True).stdout
     moved, xs = [], []
-    for d in re.findall(r' d="([^"]+)"', drawn):
+    for d in re.findall(r' d="([^"]+)"', raster.shapes(source.encode())):
         place = 0
         for part in d.split():
             if part.isalpha():
@@ -163,28 +162,10 @@ def outlines(text, font="M PLUS 2", weight=800):
 
 def drawn(sheet, width=240):
     """The box of what a square sheet shows clearly: left, top, right, bottom."""
-    png = subprocess.run(["rsvg-convert", "--unlimited", "-w", str(width)], input=str(sheet).encode(), capture_output=True, check=True).stdout
-    seen = [(x, y) for y, row in enumerate(png_rows(png, width)) for x in range(width) if row[x * 4 + 3] > 110]
+    covered = raster.opacity(str(sheet).encode(), width)
+    seen = [(at % width, at // width) for at, opacity in enumerate(covered) if opacity > 110]
     k = sheet.width / width
     return min(x for x, _ in seen) * k, min(y for _, y in seen) * k, (max(x for x, _ in seen) + 1) * k, (max(y for _, y in seen) + 1) * k
-
-
-def png_rows(png, width):
-    """The rows of a PNG of four bytes a pixel, each of which is stored as the distance from its neighbours."""
-    at, packed = 8, b""
-    while at < len(png):
-        size = int.from_bytes(png[at : at + 4], "big")
-        packed += png[at + 8 : at + 8 + size] if png[at + 4 : at + 8] == b"IDAT" else b""
-        at += size + 12
-    raw, long, above = zlib.decompress(packed), width * 4, bytearray(width * 4)
-    for start in range(0, len(raw), long + 1):
-        kind, row = raw[start], bytearray(raw[start + 1 : start + 1 + long])
-        for i in range(long):
-            a, b, c = row[i - 4] if i > 3 else 0, above[i], above[i - 4] if i > 3 else 0
-            near = min((abs(b - c), 0, a), (abs(a - c), 1, b), (abs(a + b - 2 * c), 2, c))[2]
-            row[i] = (row[i] + (0, a, b, (a + b) // 2, near)[kind]) % 256
-        yield row
-        above = row
 
 
 def mix(a, b, share):
