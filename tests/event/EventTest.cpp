@@ -1,6 +1,7 @@
 #include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
 #include "event/CEventManager.h"
+#include "event/CEventTopController.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
@@ -40,8 +41,12 @@ struct EventTest : RunningGame {
         pass(1.5f);
     }
     static Object* top() { return overlay().Main->find("top/Top"); }
+    static CEventTopController& page() { return *top()->parent()->get<CEventTopController>(); }
     static std::string text(const char* part) {
         return std::string(top()->find(part)->get<Lettering>()->text);
+    }
+    static std::string title() {
+        return dialog() ? dialog()->find("Title")->get<Lettering>()->text.get() : "";
     }
 };
 
@@ -81,9 +86,52 @@ TEST_F(EventTest, IsSeenForAWhileAfterItsEnd) {
     runUntil("2018/02/01", "2018/03/01");
     enter();
     EXPECT_FALSE(top());
+    EXPECT_EQ(title(), "イベント未開催");
     press("OK");
     pass(1.5f);
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
+TEST_F(EventTest, WhomTheServerCannotEnterIsLedHome) {
+    save().m_save.eventList.list.clear();
+    save().m_save.eventList.Update();
+    enter();
+    EXPECT_FALSE(top());
+    EXPECT_EQ(title(), "通信エラー");
+}
+
+TEST_F(EventTest, EachPageTellsHowThePlayerStandsNow) {
+    const auto shown = [](const char* part) {
+        return overlay().Main->find(part)->get<Lettering>()->text.get();
+    };
+    record->point = 120;
+    record->rank = 3;
+    enter();
+    page().buttonRanking();
+    pass(0.5f);
+    EXPECT_EQ(shown("ranking/Ranking/frame/nowRanking/ranking"), "3位");
+    record->rank = 2;
+    CGlobalNavigation::I()->Back();
+    EXPECT_EQ(text("EventStatus/Ranking/num"), "2位");
+    page().buttonReward();
+    pass(0.5f);
+    EXPECT_EQ(shown("reward/TotalPointFrame/total"), "120");
+    tap(*overlay().Main->find("reward/RewardTypes/RankRewardButton"));
+    EXPECT_EQ(shown("reward/TotalPointFrame/total"), "2位");
+}
+
+TEST_F(EventTest, ItsShopLeadsBackToItThoughAnotherOneIsOpen) {
+    const std::string times =
+        R"("start": "2018/01/01", "pre_open": "2018/01/01", "end": "2018/02/01", "post_open": "2037/02/01"})";
+    load("events", R"({"id": "first", )" + times + R"(, {"id": "e", )" + times);
+    enter();
+    page().buttonShop();
+    pass(1.5f);
+    ASSERT_EQ(CInnerManager::I()->GetCurrentSceneName(), "shop");
+    CGlobalNavigation::I()->Back();
+    pass(1.5f);
+    EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "event");
+    EXPECT_EQ(CEventManager::getEventId(), "e");
 }
 
 } // namespace
