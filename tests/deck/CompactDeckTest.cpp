@@ -105,6 +105,45 @@ TEST_F(CompactDeckTest, ASupporterIsChosenAndShown) {
     EXPECT_EQ(CSave::I()->GetSupportUnit()->name, name);
 }
 
+TEST_F(CompactDeckTest, GuestsAndFriendsAreOfferedWhereTheBattleAllowsThem) {
+    const auto lent = std::make_shared<CSaveSupportUnit>();
+    lent->tid = "1412000110";
+    lent->element = Element::FIRE;
+    lent->name = "コハク";
+    CSave::I()->m_save.supportList.list = {lent};
+    CSave::I()->m_save.supportList.Update();
+    load("quest", R"({"world": 1, "midmap": 1, "quest": 1, "max_npc_support_num": 2})");
+    const auto played = std::make_shared<CSavePlayerPlayCount>();
+    played->questId = "001_001_001";
+    CSave::I()->m_save.playerPlayCount.list = {played};
+    CSave::I()->m_save.playerPlayCount.Update();
+    const auto battle = [](int number, const char* allowed) {
+        return R"({"world": 1, "midmap": 1, "quest": 1, "difficulty": 1, "support1": "ally2", "battle": )" +
+               std::to_string(number) + R"(, "support_type": )" + allowed + "}";
+    };
+    load("battleDetail", battle(1, "1") + "," + battle(2, "2") + "," + battle(3, "3"));
+    struct Case {
+        const char* battle;
+        int guestsToday;
+        const char* offered;
+    };
+    for (const auto& [battle, guestsToday, offered] :
+        {Case{"001_001_001_001", 1, "ガルド "}, Case{"001_001_001_002", 1, "コハク "},
+            Case{"001_001_001_003", 1, "ガルド コハク "}, Case{"001_001_001_003", 2, "コハク "}}) {
+        played->npcUseCount = guestsToday;
+        draw(0, battle);
+        tap(*page->find("Friend"));
+        pass(0.5f);
+        std::string names;
+        for (const CSupportUnitNode* node : overlay().Main->allBelow<CSupportUnitNode>())
+            if (node->object().isActive())
+                names += node->object().find("body/Status/name")->get<engine::Lettering>()->text.get() + " ";
+        EXPECT_EQ(names, offered) << battle << " after " << guestsToday;
+        CGlobalNavigation::I()->Back();
+        pass(0.5f);
+    }
+}
+
 // The tutorial lends a unit to put into the deck, and gives it something to wear.
 TEST_F(CompactDeckTest, TheLessonOffersAGuest) {
     CSave& save = *CSave::I();

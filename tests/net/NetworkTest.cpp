@@ -195,6 +195,29 @@ TEST_F(NetworkTest, AStartedBattleIsKeptInPlaceOfTheOneThatWasLeft) {
     EXPECT_EQ(CSave::I()->getPauseLog()->String("mapId"), "100_010_010_010");
 }
 
+TEST_F(NetworkTest, OnlyWhomTheServerAcceptsFights) {
+    makePlayer();
+    const auto chosen = std::make_shared<CSaveSupportUnit>();
+    struct Case {
+        int seq;
+        bool isNpc;
+        const char* accepted;
+        bool fights;
+    };
+    for (const auto& [seq, isNpc, accepted, fights] :
+        {Case{2, false, "2", true}, Case{2, false, "1", false}, Case{2, false, "-1", false},
+            Case{0, true, "0", true}, Case{0, false, "0", false}}) { // a guest is no friend
+        chosen->seq = seq;
+        chosen->isNpc = isNpc;
+        CSave::I()->SetSupportUnit(chosen);
+        engine::Files::write(
+            folder / "reply.json", R"({"success": -3, "supporterId": )" + std::string(accepted) + "}");
+        server->order("reply Battle/StartBattle " + (folder / "reply.json").string());
+        ask([](auto& net, auto done) { net.StartBattle("100_010_010_010", 0, 1, done); });
+        EXPECT_EQ(CSave::I()->GetSupportUnit() != nullptr, fights) << seq << " " << isNpc << " " << accepted;
+    }
+}
+
 TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     makePlayer();
     const auto change = [](auto& net, auto done) { net.ChangeDeck(done); };
