@@ -116,9 +116,14 @@ TEST_F(QuestMenuTest, AfterABattleItsListIsThereAndBackLeadsToWhereItStands) {
 
 TEST_F(QuestMenuTest, AnItemsSourceThatStandsOnNoMapIsFoundInTheMenu) {
     play({"400_010_010_010"}, true);
+    load("item_get",
+        R"({"id": "200100", "world": 400, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 1},
+        {"id": "200100", "world": 400, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 2})");
     scenes().showItemDropDialog("200100");
     pass(0.5f);
-    dialog()->getBelow<CItemDropNode>()->selectNode();
+    const auto sources = dialog()->allBelow<CItemDropNode>();
+    EXPECT_TRUE(sources.at(1)->notReleased->isActive()) << "it was never played at hard";
+    sources.at(0)->selectNode();
     pass(2);
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "questMenu");
     EXPECT_EQ(shown(), "火と水の灯芯, ");
@@ -198,8 +203,15 @@ TEST_F(QuestMenuTest, ABattleLetsInForTheLastPlayOfTheDayAndExactlyItsStamina) {
         if (dialog()) dialog()->parent()->destroy();
     }
     auto& tickets = *GetSpeedTicketDialogObject()->get<CSpeedTicketDialog>();
+    auto held = std::make_shared<CSaveItem>();
+    held->itemId = CQuestManager::SKIP_TICKET_ID;
+    held->num = 9;
+    save().m_save.itemList.list = {held};
+    save().m_save.itemList.Update();
     tickets.ShowSpeedTicketPopup("700_010_010_010", 1, {});
     EXPECT_EQ(tickets.Tickets->find("Num")->get<Text>()->text, "1") << "what is skipped is played, too";
+    tickets.changeUseTickeNum(1);
+    EXPECT_TRUE(tickets.YesButton->isInteractable());
 }
 
 TEST_F(QuestMenuTest, AQuestOfAGroupOpensWhenTheOneBeforeIsCleared) {
@@ -216,6 +228,11 @@ TEST_F(QuestMenuTest, AQuestOfAGroupOpensWhenTheOneBeforeIsCleared) {
         back();
         first->clear = true;
     }
+    first->questId = "600_010_020";
+    save().m_save.questProgress.Update();
+    menu().SelectMenuNode(row(QUEST_BANNER_TYPE::GROUP, "600_010"));
+    pass(1);
+    EXPECT_EQ(shown(), "門番の試し, 祠への道, ") << "what was begun stays open";
 }
 
 TEST_F(QuestMenuTest, ACampaignLowersTheStaminaOfTheBattlesThatItNames) {

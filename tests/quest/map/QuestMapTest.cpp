@@ -119,12 +119,16 @@ TEST_F(QuestMapTest, TheFavouriteStandsWhereThePlayerWasLastOrAtTheNewestQuest) 
     };
     enterReachedMap(); // from elsewhere
     EXPECT_EQ(place(), 1);
-    CSave::I()->SetLastQuestId("001_001_001", 1);
+    map().SelectMidMapIcon("001_001_001", "0");
+    pass(1);
+    map().ChangeDifficulty(2);
+    pass(1.5f);
     CInnerManager::OpenScreen("home");
     pass(2);
     CInnerManager::OpenScreen("quest");
     pass(2);
     EXPECT_EQ(place(), 0);
+    EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::HARD);
 }
 
 TEST_F(QuestMapTest, AMapThatDidNotOpenSaysWhyAndLeadsHome) {
@@ -159,6 +163,9 @@ TEST_F(QuestMapTest, AListHoldsTheMapUntilThePlayerLeavesIt) {
     EXPECT_EQ(header()->questTitle->text.get(), "quest 1");
     EXPECT_EQ(battles(), 3);
     EXPECT_FALSE(map().CanMoveMidmap());
+    const auto& first = *overlay().Main->getBelow<CQuestBattleListNode>();
+    EXPECT_EQ(first.object().find("Battle/status")->get<engine::Image>()->sprite, first.Clear)
+        << "but one of its missions";
 
     EXPECT_EQ(map().GetNextDifficulty(), QUEST_DIFFICULTY::HARD);
     map().ChangeDifficulty(2); // stories are seen at normal only
