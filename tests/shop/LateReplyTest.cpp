@@ -62,6 +62,7 @@ TEST_F(LateReplyTest, APurchaseArrivesAfterItsScreenHasGone) {
     server->order("delay 0");
     ASSERT_TRUE(runUntil([] { return hasTold("アイテムを購入しました"); }));
     EXPECT_EQ(CSave::I()->getRuby(), before + 60);
+    EXPECT_NE(Files::read(folder / "attribution.log")->find("shop01 120.0"), std::string::npos) << "yen";
     EXPECT_EQ(Preferences::getText("Receipt"), "");
 }
 
