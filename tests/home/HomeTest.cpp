@@ -6,10 +6,13 @@
 #include "friend/CFriendUI.h"
 #include "home/CHomeManager.h"
 #include "shell/character/CharacterImageController.h"
+#include "shell/effects/CAudio.h"
 #include "shell/lists/CDotNavigator.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
+#include "support/InstallBundle.h"
+#include "support/Wave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/DataStore.h"
 
@@ -68,6 +71,21 @@ TEST_F(HomeTest, GreetsOnlyWhoComesFromTheTitleAndOnce) {
     EXPECT_EQ(CSave::I()->getPlayedHomeVoiceList()[0].idx, 1);
     // Its line is not installed, so nothing would bring the face back.
     EXPECT_EQ(home().character1->getBelow<CharacterImageController>()->Face, CHARA_FACE::NORMAL);
+}
+
+TEST_F(HomeTest, AUnitThatIsTouchedSaysItsLinesInTurn) {
+    installBundle("sound/voice/c",
+        {{"sound/voice/c/1.wav", "sound", wave(1)}, {"sound/voice/c/2.wav", "sound", wave(3)}});
+    load("character_home_voice", line(1, "c", "1", HV_FIRE::TAP) + "," + line(2, "c", "2", HV_FIRE::TAP));
+    open("main_inner");
+    CData::USE_SERVER = true; // or else no installed bundle is looked for
+    for (const bool isLong : {false, true, false}) {
+        home().TouchCharacter();
+        EXPECT_TRUE(CAudio::I()->isSpeaking());
+        pass(2);
+        EXPECT_EQ(CAudio::I()->isSpeaking(), isLong);
+        pass(2);
+    }
 }
 
 TEST_F(HomeTest, TheFavouriteAndThePartyTakeTurns) {
@@ -148,9 +166,10 @@ TEST_F(HomeTest, FiveOpenBannersTurnInTheirOrder) {
     };
     EXPECT_EQ(strip.childCount(), 5);
     EXPECT_EQ(shown(), "0");
+    pass(2);
     ui().PrevBanner();
     ui().PrevBanner(); // before the first movement has ended
-    pass(1);
+    pass(4);
     EXPECT_EQ(shown(), "3");
     const auto& dots = *panel().find("Banners/navigator")->getBelow<CDotNavigator>();
     EXPECT_EQ(dots.object().find("Container")->child(3)->get<Image>()->sprite, dots.dotOn);

@@ -1,7 +1,9 @@
 #include "engine/draw/Image.h"
 #include "engine/text/Markup.h"
 #include "engine/ui/InputField.h"
+#include "shell/character/CharacterImageController.h"
 #include "shell/effects/CAudio.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "story/CScenarioManager.h"
 #include "support/InstallBundle.h"
@@ -127,7 +129,7 @@ TEST_F(StoryTest, CommandsWaitForWhatTheyDo) {
 TEST_F(StoryTest, CharactersMakeRoomForEachOther) {
     play({{"chara", "1", "a", "", "", "", "1"}, {"message", "0$$一人"}, {"chara", "2", "b", "", "", "", "1"},
         {"message", "2$$二人"}, {"chara", "1", "0", "", "", "", "1"}, {"chara", "3", "c", "", "", "", "1"},
-        {"message", "23$$いれかわり"}});
+        {"face", "2", "d"}, {"message", "23$$いれかわり"}});
     pass(0.3f);
     EXPECT_EQ(slot(1).find("center/body")->scale().x, 1);
     EXPECT_EQ(slot(1).find("center")->position().y, -10);
@@ -141,6 +143,7 @@ TEST_F(StoryTest, CharactersMakeRoomForEachOther) {
     tapStage();
     pass(0.5f);
     EXPECT_EQ(line(), "いれかわり");
+    EXPECT_EQ(slot(2).getBelow<CharacterImageController>()->ResourceId, "d") << "another face";
     EXPECT_LT(tint(1), 0.5f);
     EXPECT_EQ(tint(2), 1);
     EXPECT_EQ(tint(3), 1);
@@ -226,12 +229,26 @@ TEST_F(StoryTest, TheLogHoldsWhatWasSaid) {
     play({{"message", "0$＠$＄だよ。<br>[灯:ひ]"}, {"message", "0$$ながいながいながいながいながいながい"}});
     pass(0.1f);
     tapStage();
+    story->buttonAuto();
     story->buttonLog();
+    EXPECT_FALSE(story->autoSign->isActive()) << "it would go on behind the log";
     const CScenarioLog& log = *story->scenarioLog;
     EXPECT_EQ(log.logText->text.get(),
         "アリス\nアリスだよ。\n[灯:ひ] ▽  \n\nながいながいながいながいながいながい ▽  \n\n");
     const float end = -log.logText->characterCenter(log.logText->characterCount() - 1).y;
     EXPECT_NEAR(log.logContent->size().y, end, 2 * log.logText->fontSize); // an empty line follows
+}
+
+TEST_F(StoryTest, ItsOptionsLast) {
+    play({{"message", "0$$一"}});
+    CScenarioOption& options = *story->scenarioOption;
+    options.showScenarioOption();
+    options.voiceSlider->setValue(3);
+    options.bgmSlider->setValue(7);
+    options.hideScenarioOption();
+    CSave::I()->loadLocalData();
+    EXPECT_EQ(CSave::I()->m_localSave->GetVoiceVolume(), 3);
+    EXPECT_EQ(CSave::I()->m_localSave->GetBGMVolume(), 7);
 }
 
 TEST_F(StoryTest, APlayersNameIsShownAsItWasTyped) {
