@@ -190,6 +190,18 @@ TEST_F(PlayByTouchTest, RearrangesUnitsOnTheirStartTiles) {
     EXPECT_FALSE(battle().formation.IntoChangeFormaion()) << "a unit has acted";
 }
 
+TEST_F(PlayByTouchTest, BringsTheMapToSomebodyWhoCanStillAct) {
+    CBattleMapMoving& map = *battle().mapObjParent;
+    map.setMapSize(20, 20);
+    pass(0.1f); // it comes to its edge
+    userUnit(0).activeTurn = true;
+    for (const size_t unit : {1u, 2u}) userUnit(unit).tilePosition = {0, 15};
+    const Vec2 before = map.getPosition();
+    battle().selection.FocusForUserUnit();
+    pass(1);
+    EXPECT_LT(map.getPosition().y, before.y);
+}
+
 TEST_F(PlayByTouchTest, ShowsTheWayOfTheSelectedUnit) {
     tap({0, 0});
     tap({2, 1});

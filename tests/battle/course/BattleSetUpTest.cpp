@@ -56,4 +56,11 @@ TEST_F(BattleSetUpTest, FightsWithoutTheMapsPictureWhenItCannotBeRead) {
     begin();
 }
 
+TEST_F(BattleSetUpTest, BeginsWithTheViewWhereTheMapSays) {
+    CData::I()->loadTable("active_map",
+        R"({"id": "001_001_001_001", "w": 20, "h": 20, "maps": [{"anchor_x": 1, "anchor_y": 15}]})");
+    open("battle_inner");
+    EXPECT_LT(battle().mapObjParent->getPosition().y, -10);
+}
+
 } // namespace

@@ -60,6 +60,14 @@ TEST_F(PauseLogTest, BringsBackTheSameFieldAfterAnyAction) {
     EXPECT_EQ(battle().m_UserTeam.friendUnit->characterId, "20");
 }
 
+TEST_F(PauseLogTest, KnowsTheDifficultyBeforeTheFieldIsMade) {
+    battle().m_Difficulty = 2;
+    written();
+    battle().m_Difficulty = 0;
+    battle().pauseLog.RepairByDictionaryPreMake();
+    EXPECT_EQ(battle().m_Difficulty, 2);
+}
+
 TEST_F(PauseLogTest, GoesOnWithTheSideWhoseTurnItWas) {
     const std::pair<PHASE, PHASE> cases[] = {{PHASE::USER_CHECK_RESULT, PHASE::USER_TURN_INIT},
         {PHASE::ENEMY_TURN_INIT, PHASE::ENEMY_TURN_INIT}, {PHASE::ENEMY_TURN, PHASE::ENEMY_TURN_INIT},

@@ -19,16 +19,33 @@ TEST_F(TurnLoopTest, GivesThePlayerTheFirstTurnAndTakesItAtItsEnd) {
     EXPECT_EQ(battle().m_nTurnCount, 1);
 
     userUnit(0).MoveToAimTappedTile({0, 2});
+    battle().colors.showDangerArea();
     battle().turns.TurnEnd();
     EXPECT_TRUE(userUnit(0).activeTurn);
     EXPECT_EQ(userUnit(0).tilePosition, (TilePos{0, 0}));
     ASSERT_TRUE(waitFor(PHASE::ENEMY_TURN));
+    EXPECT_FALSE(battle().dangerAreaParent->isActiveSelf());
     battle().turns.TurnEnd(); // from a dialog that was left open
     EXPECT_TRUE(battle().isPhase(PHASE::ENEMY_TURN));
 
     ASSERT_TRUE(waitFor(PHASE::USER_TURN));
     EXPECT_EQ(battle().m_nTurnCount, 2);
+    EXPECT_EQ(CBattleFooter::I()->turnCount->text, "002");
     EXPECT_FALSE(userUnit(0).activeTurn);
+}
+
+TEST_F(TurnLoopTest, ShowsTheDangerAnewAfterEachAction) {
+    open("battle_inner");
+    ASSERT_TRUE(waitFor(PHASE::USER_TURN));
+    const auto isSeen = [] {
+        const auto& area = battle().dangerAreaParent->get<engine::MeshRenderer>()->vertices;
+        return std::ranges::any_of(area, [](const auto& corner) { return corner.color.a > 0; });
+    };
+    EXPECT_TRUE(isSeen());
+    enemyUnit(0).ApplyChangeHP(-30, true, true);
+    battle().m_ePhase = PHASE::USER_CHECK_RESULT;
+    pass(0.1f);
+    EXPECT_FALSE(isSeen());
 }
 
 TEST_F(TurnLoopTest, LetsAUnitActThatFellAfterItsTurnAndIsBackInTheNext) {

@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/view/CBattleOverlayMain.h"
 #include "engine/animation/AnimationPlayer.h"
 
@@ -59,6 +60,12 @@ TEST_F(BattleMenuTest, GoesOnAfterAFailedContinueButOffersItAgainAfterALoss) {
     battle().m_ePhase = PHASE::ENEMY_TURN; // the player is told that it is not the time
     fail();
     EXPECT_FALSE(battle().pause.isOn());
+}
+
+TEST_F(BattleMenuTest, ShowsWhatTheEnemiesHaveLeftAfterAContinue) {
+    enemyUnit(0).hp = 20; // by the end of the turn that decided the battle
+    battle().continueHeal.makeUpFor(1);
+    EXPECT_EQ(battle().m_EnemyUnits[0]->hpText->m_NowNum, 20);
 }
 
 TEST_F(BattleMenuTest, LetsFallenUnitsStandAgainAfterAContinue) {
