@@ -1,6 +1,7 @@
 #include "Game.h"
 #include "BattleMap.h"
 #include "Clock.h"
+#include "Friends.h"
 #include "Rewards.h"
 #include "support/SmallDisk.h"
 #include <algorithm>
@@ -165,6 +166,7 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
     while (player.equipmentSpace(world) > 12) player.give(world, Kind::equipment, "2001003", 1);
     EXPECT_TRUE(isDone(missionOperations, "Player/RecievePresent", {{"ids", R"(["903", "904"])"}}));
     EXPECT_EQ(player.equipmentSpace(world), 0) << "each is twelve pieces, and the second one stays";
+    EXPECT_EQ(player.account["received"].items().size(), 1u);
 
     constexpr int64_t begin = 1766016000, week = 7 * 86400; // in which a newcomer's shop is open
     constexpr int closed = -2, soldForMoney = -3;
@@ -174,6 +176,30 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
         stopClock(begin + week + late);
         EXPECT_EQ(ask("Shop/BuyStone", fields({{"id", "1100"}, {"seq", 1}}))["success"].number(), code);
     }
+}
+
+TEST_F(GameTest, AHigherRankFillsTheStaminaAndTakesNone) {
+    Player player = Player::create(world, 1, "");
+    for (const int64_t before : {1, 500}) {
+        player.profile["stamina"] = before;
+        ASSERT_TRUE(player.addExperience(world, 1000));
+        EXPECT_EQ(
+            player.profile["stamina"].number(), std::max(before, player.profile["maxStamina"].number()));
+    }
+}
+
+TEST_F(GameTest, NobodyBecomesAFriendWhenTheListIsFull) {
+    Player player = Player::create(world, 1, ""); // who has asked two
+    player.profile["startDate"] = "2018/01/07 12:00:00";
+    const auto friends = [&] {
+        return std::ranges::count_if(
+            player.list("PlayerFriendList"), [](const Json& each) { return each["status"] == Json(1); });
+    };
+    const int64_t most = friends() + 1;
+    player.profile["maxFriendNum"] = most;
+    Call call{world, player, {}, {}, {}, {}};
+    hearAnswers(call);
+    EXPECT_EQ(friends(), most);
 }
 
 TEST_F(GameTest, WhatWasSpentCountsForTheMonth) {
@@ -500,6 +526,13 @@ TEST_F(GameTest, ScratchCardsGoOnAfterTheirLastPage) {
     }
 }
 
+TEST_F(GameTest, ACardsLuckyTimeLastsSoManyMinutes) {
+    constexpr int64_t minutes = 10;
+    ask("Shop/Lot", fields({{"gachaId", "1006"}, {"type", 2}}));
+    const Json sheet = Json::parse(everything()["PlayerScratchList"].text())["list"].items().at(0);
+    EXPECT_EQ(readDate(sheet["chanceTimeLimit"].text()), now() + minutes * 60);
+}
+
 TEST_F(GameTest, ANamesakeDoesNotTakeThePlayersPlace) {
     ask("Player/Profile", fields({{"name", world.others["others"].items()[0]["name"]}}));
     EXPECT_EQ(ask("Arena/Top")["ranking"]["rank"].number(), 0); // no points yet
@@ -748,6 +781,7 @@ TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
     };
     const Json won = fight(true);
     ASSERT_EQ(won["sequence"].number(), 1);
+    EXPECT_EQ(won["sequenceBonus"].number(), 0) << "one is no row yet";
     ASSERT_EQ(rewards("arena_period"), 1);
     ASSERT_EQ(rewards("arena_reach"), 1);
 

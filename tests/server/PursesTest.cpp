@@ -63,6 +63,9 @@ const Step day[] = {
         R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
         "OD +400, experience +20, free gems +10, gold +1300, item 200500 +3, stars +2, units' experience "
         "+210"},
+    // Just as many stars as it takes.
+    {"Quest/RecieveQuestMissionReward", R"({"questId": "100_010_010", "difficulty": 1, "step": 1})",
+        "presents +1"},
     {"Battle/StartBattle",
         R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
         "AP -2, plays +1"},
@@ -81,10 +84,10 @@ const Step day[] = {
         R"({"mapId": "400_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1, "support": "{\"isNpc\":true,\"tid\":\"1431000110\"}"})",
         "AP -6, guests +1, plays +1"},
     {"Battle/EndBattle",
-        R"({"battleId": "", "difficulty": 1, "stars": "[]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":0}]}\"]"})",
+        R"({"battleId": "", "difficulty": 1, "stars": "[]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
         "AP +12, experience +25, free gems +5, gold +600, item 1223000110 +2, item 1341000110 +2, item "
         "200100 +4, item 200200 +3, units' "
-        "experience +750"},
+        "experience +795"},
     {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 5})",
         ""}, // five a day, whatever the battle itself allows
     {"Battle/SkipBattle", R"({"mapId": "400_010_010_010", "difficulty": 1, "useTicketNum": 4})",
@@ -92,8 +95,6 @@ const Step day[] = {
         "200200 +12, item 700400 -4, plays +4"},
     {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 11})",
         ""}, // ten at once
-    {"Quest/RecieveQuestMissionReward", R"({"questId": "100_010_010", "difficulty": 1, "step": 1})",
-        "presents +1"},
     {"Mission/ReceiveReward", R"({"missionId": "3001"})", "presents +1"},
     {"Mission/ReceiveReward", R"({"missionId": "3002"})", ""},
     {"Player/RecievePresent", R"({"ids": "[\"901\",\"902\"]"})",
@@ -121,7 +122,7 @@ const Step day[] = {
     {"Payment/checkReceiptAndroid",
         R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"2\"}"})",
         "item 100200 +1, presents +1"},
-    {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -93048, units' experience +93048"},
+    {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -93003, units' experience +93003"},
     {"Deck/Evolution", R"({"cardId": "1"})", "item 0000000010 -20, item 200100 -5, item 200600 -3"},
     {"Deck/MasterSkill", R"({"cardId": "1", "skillId": "101200", "equipSkillIds": {}})",
         "OD -800, item 200100 -3"},
