@@ -218,6 +218,22 @@ TEST_F(NetworkTest, OnlyWhomTheServerAcceptsFights) {
     }
 }
 
+TEST_F(NetworkTest, TheOldestMissingVersionIsInstalledFirst) {
+    makePlayer();
+    const std::string file = folder / "versions.json";
+    engine::Files::write(file, R"({"success": 1, "assetVersionList": [{"id": "2"}, {"id": "1"}]})");
+    server->order("reply Initial/GetAssetBundle " + file);
+    std::string missing;
+    ask([&](auto& net, auto done) {
+        net.CheckAssetBundleVersion(ASSET_BUNDLE_TYPE::ALL,
+            {engine::nobody, [&, done](int result, const std::vector<Vel::DataRef>& versions) {
+                 for (const Vel::DataRef& version : versions) missing += version->String("id") + " ";
+                 done(result);
+             }});
+    });
+    EXPECT_EQ(missing, "1 2 ");
+}
+
 TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     makePlayer();
     const auto change = [](auto& net, auto done) { net.ChangeDeck(done); };
@@ -247,8 +263,17 @@ TEST_F(NetworkTest, ATransferLeavesNothingOfTheOldAccount) {
     CSave::I()->addCompleteMissionIdsLocal({"1"});
     const std::string moved = testing::TempDir() + "/moved.json";
     engine::Files::write(moved, R"({"success": 1, "userId": 7, "uuId": "x"})");
+    const auto transfer = [](auto& net, auto done) { net.applyTransfer("code", "pass", done); };
+    const int old = CSave::I()->getUserId();
     server->order("reply Initial/applyTransfer " + moved);
-    EXPECT_EQ(ask([](auto& net, auto done) { net.applyTransfer("code", "pass", done); }), 1);
+    {
+        SmallDisk disk(100);
+        EXPECT_EQ(ask(transfer), NET_ACCOUNT_NOT_STORED);
+    }
+    EXPECT_EQ(CSave::I()->getUserId(), old);
+    server->order("reply Initial/applyTransfer " + moved);
+    EXPECT_EQ(ask(transfer), 1);
+    EXPECT_EQ(CSave::I()->getUserId(), 7);
     EXPECT_EQ(CSave::I()->GetDisplayId(), "");
     EXPECT_TRUE(CSave::I()->getCompletedMissionIds().empty());
 }
