@@ -261,6 +261,16 @@ TEST_F(GrowthTest, SkillChangesStayMarkedUntilTheListIsRenewed) {
     EXPECT_EQ(card("c1")->passive2, "s");
 }
 
+TEST_F(GrowthTest, AReplyTakesNoSkillBackThatWasChangedHere) {
+    save().ChangeSkill(card("c1"), "a", SKILL_TYPE::ATTACK, 0);
+    save().ChangeSkill(card("c1"), "s", SKILL_TYPE::SUPPORT, 0);
+    for (const int slot : {1, 2, 3})
+        save().ChangeSkill(card("c1"), std::to_string(slot), SKILL_TYPE::PASSIVE, slot);
+    receive({{"CardList", R"({"list": [{"id": "c1", "tid": "10", "attackSkill": "old"}]})"}});
+    EXPECT_EQ(card("c1")->GetSkillIds()->toJson(), R"({"1":"a","2":"s","4":"1","5":"2","6":"3"})");
+    EXPECT_TRUE(save().IsCardSkillChanged());
+}
+
 // --- progress and possessions ---
 
 using RecordsTest = StateTest;

@@ -4,6 +4,7 @@
 #include "engine/file/Settings.h"
 #include "state/CLocalSave.h"
 #include "toolkit/Cipher.h"
+#include "toolkit/RecordMapper.h"
 
 using LocalSaveTest = StateTest;
 using engine::Preferences::getText;
@@ -30,6 +31,40 @@ TEST_F(LocalSaveTest, KeepsAccountSettingsAndFlags) {
     save().ResetUserId();
     save().setUserId(7, "other");
     EXPECT_EQ(save().getUserId(), 7);
+}
+
+TEST_F(LocalSaveTest, EachChangeIsKeptByItself) {
+    const std::function<void()> changes[] = {
+        [] { save().m_localSave->setTimeLimit(true, 30); },
+        [] { save().m_localSave->setEffectOn(false); },
+        [] { save().m_localSave->setCutinOn(false); },
+        [] { save().m_localSave->SaveCardSort(SORT_ORDER::DESCENDING, CARD_SORT_TYPE::HP); },
+        [] { save().m_localSave->SaveEquipSort(SORT_ORDER::DESCENDING, EQUIP_SORT_TYPE::HP); },
+        [] { save().m_localSave->SaveCardFilter(3); },
+        [] { save().m_localSave->SaveEquipFilter(3); },
+        [] { save().setUserId(5, "uuid"); },
+        [] { save().SetDataVersion(5); },
+        [] { save().BreakDataVersionFlag(); },
+        [] { save().setActiveBattle("7"); },
+        [] { save().SetPrevSceneName("quest"); },
+        [] { save().SaveFunctionalTutorialFlag(4); },
+        [] { save().SaveEventTutorialFlag("event", EVENT_TUTORIAL_POS::TOP); },
+        [] { save().addCompleteMissionIdsLocal({"1"}); },
+        [] { save().savePlayedHomeVoiceList({.id = "r"}); },
+        [] { save().resetPlayedHomeVoiceList(); },
+        [] {
+            setNow("2018/05/01 15:00:00");
+            save().UpdateLoginBonusCheckTime();
+        },
+    };
+    for (size_t change = 0; change < std::size(changes); ++change) {
+        const std::string before = Vel::writeRecord(*save().m_localSave);
+        changes[change]();
+        const std::string after = Vel::writeRecord(*save().m_localSave);
+        EXPECT_NE(after, before) << change;
+        restart();
+        EXPECT_EQ(Vel::writeRecord(*save().m_localSave), after) << change;
+    }
 }
 
 TEST_F(LocalSaveTest, WithoutAReadableSaveTheDeviceBeginsAnew) {

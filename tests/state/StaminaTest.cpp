@@ -68,8 +68,10 @@ TEST_F(StaminaTest, TellsWhenItIsFullWhileTheAppRests) {
     EXPECT_TRUE(notifications().empty());
 
     save().m_localSave->SetPushStaminaRecovery(false);
+    receive({{"arenaStaminaRecoverTime", "2018/05/01 16:00:00"}});
     engine::World::pause(true);
-    EXPECT_TRUE(notifications().empty());
+    ASSERT_EQ(notifications().size(), 1u);
+    EXPECT_EQ(notifications()[0].text, "闘技場挑戦権が全回復しました");
 
     save().m_localSave->SetPushEventStart(true);
     EXPECT_EQ(engine::Device::topics(), std::vector<std::string>{"/topics/qmt"});
