@@ -129,6 +129,29 @@ TEST_F(ArenaTest, ARankingThatEndedDuringTheFightShowsItsResultOverTheTop) {
     EXPECT_FALSE(rewards->find("RankingResult")->get<Button>()->isInteractable());
 }
 
+TEST_F(ArenaTest, TheResultNamesTheRewardsOfThePlace) {
+    load("step_reward", R"({"id": "cup", "idx": 0, "min": 1, "max": 1, "reward1": "gold"},
+        {"id": "cup", "idx": 1, "min": 2, "max": 3, "reward1": "silver"})");
+    load("reward", R"({"id": "gold", "title": "金の灯"}, {"id": "silver", "title": "銀の灯"})");
+    for (const auto& [place, rewards] : {std::pair(1, "金の灯\n"), {3, "銀の灯\n"}, {4, ""}}) {
+        save().setArenaRankingData(std::make_shared<Vel::DataStore>(
+            Vel::DataStore{{"rank", place}, {"point", 5}, {"reward", "cup"}}));
+        const Object& popup = *scenes().showArenaRankingDialog();
+        pass(0.1f);
+        EXPECT_EQ(text(popup, "frame/column_reward/rewardItem"), rewards) << place;
+    }
+}
+
+TEST_F(ArenaTest, RewardsAreForAllPointsOrForThoseOfThePeriod) {
+    record->point_all = 500;
+    record->point = 20;
+    Object& page = *GetArenaReward();
+    pass(0.1f);
+    EXPECT_EQ(text(page, "TotalPointFrame/total"), "500pt");
+    page.get<CArenaRewardController>()->changeRewardTypeTo(CArenaRewardController::PERIOD);
+    EXPECT_EQ(text(page, "TotalPointFrame/total"), "20pt");
+}
+
 TEST(StepRewards, NamesThePlacesOfAStep) {
     for (const auto& [min, max, range] : {std::tuple(1, 1, "1位"), {2, 10, "2位～10位"},
              {11, 99'999'999, "11位～99999999位"}, {1001, 100'000'000, "1001位～"}})

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "shell/dialogs/Popup.h"
+#include "shell/effects/CAudio.h"
 #include "state/CLocalSave.h"
 #include "support/RunningGame.h"
 
@@ -41,6 +42,15 @@ TEST_F(SettingsTest, EachControlChangesItsOwnSetting) {
             EXPECT_EQ(settings()[setting] != before[setting], setting == control && !isGreyed)
                 << control << " " << setting;
     }
+}
+
+TEST_F(SettingsTest, ALowerVolumeIsHeardAtOnce) {
+    open("main_inner");
+    *CSave::I()->m_localSave = CLocalSave::firstRun();
+    CAudio::I()->UpdateVolume();
+    const float before = CAudio::I()->bgm->volume();
+    Popup::open(engine::Template("option/settings"))->getBelow<CSettingPopup>()->bgmMinus->submit();
+    EXPECT_LT(CAudio::I()->bgm->volume(), before);
 }
 
 } // namespace
