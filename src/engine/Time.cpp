@@ -1,5 +1,6 @@
 #include "engine/Time.h"
 
+#include <algorithm>
 #include <chrono>
 #include <ctime>
 #include <optional>
@@ -7,8 +8,12 @@
 namespace engine::Time {
 namespace {
 
+constexpr float ticksPerSecond = 60;
+
 float step = 0;
 double elapsed = 0;
+bool tick = true;
+float sinceTick = 0; // in ticks
 
 struct Fixed {
     int64_t at;
@@ -20,6 +25,12 @@ std::optional<Fixed> fixed;
 
 float frameStep() {
     return step;
+}
+bool isTick() {
+    return tick;
+}
+float ticks() {
+    return step * ticksPerSecond;
 }
 double sinceStart() {
     return elapsed;
@@ -40,6 +51,9 @@ double worked() {
 void advance(float seconds) {
     step = seconds;
     elapsed += seconds;
+    sinceTick += ticks();
+    tick = sinceTick > 0.75f; // frames don't come to the millisecond
+    if (tick) sinceTick = std::clamp(sinceTick - 1, 0.f, 0.25f);
 }
 
 void fix(int64_t milliseconds) {

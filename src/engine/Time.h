@@ -8,6 +8,13 @@ namespace engine::Time {
 // Seconds from the frame before this one to this one.
 float frameStep();
 
+// The game goes by ticks, 60 a second. Every frame is one, unless the display shows more of them: then what
+// moves goes on in each frame, and what is counted, starts or ends does so in those that are ticks.
+bool isTick();
+
+// How many ticks this frame lasts: 1, or 0.5 at 120 frames a second.
+float ticks();
+
 // Seconds since the program started, counted in frames.
 double sinceStart();
 

@@ -91,6 +91,35 @@ TEST_F(ActionTest, CompositesEndOnTheirTicks) {
     EXPECT_EQ(noted, (Ticks{1}));
 }
 
+TEST_F(ActionTest, LastsAsLongOnAFasterDisplay) {
+    const auto play = [&](int framesATick) {
+        object.setPosition({});
+        const auto step = [&] { return MoveBy::create(&object, {10, 0}, 0.05f); };
+        const NodeRef steps = Sequence::create(
+            {step(), note(), Repeat::create(Spawn::create({step(), Wait::create(0.1f)}), 2)});
+        runner.runAction(steps);
+        noted.clear();
+        std::vector<float> places; // after each tick
+        for (now = 0; !steps->isEnd() && now < 100; places.push_back(object.position().x)) {
+            ++now;
+            for (int i = 0; i < framesATick; ++i) World::frame(1 / 60.f / float(framesATick));
+        }
+        return std::pair(noted, places);
+    };
+    const auto [notes, places] = play(1);
+    const auto [sameNotes, samePlaces] = play(2);
+    EXPECT_EQ(sameNotes, notes);
+    ASSERT_EQ(samePlaces.size(), places.size());
+    for (size_t i = 0; i < places.size(); ++i) EXPECT_NEAR(samePlaces[i], places[i], 0.001f) << i;
+
+    object.setPosition({});
+    runner.runAction(Sequence::create({MoveBy::create(&object, {12, 0}, 0.1f)}));
+    for (const float x : {0, 0, 1, 2, 3}) { // between the ticks, too
+        World::frame(1 / 120.f);
+        EXPECT_NEAR(object.position().x, x, 0.001f);
+    }
+}
+
 TEST_F(ActionTest, StoppedTweenStaysHalfWay) {
     const int id = runner.runAction(Repeat::create(MoveBy::create(&object, {100, 0}, 1)));
     ticks(3);

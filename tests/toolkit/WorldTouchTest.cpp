@@ -60,14 +60,14 @@ protected:
     }
     static Vec2 over(float x) { return Vec2{375 + 100 * x, 667}; }
     // Returns what the receivers heard.
-    static std::string touch(std::initializer_list<float> way, float held = 0.1f) {
+    static std::string touch(std::initializer_list<float> way, float held = 0.1f, float step = 0) {
         events.clear();
         Hand::press(1, over(*way.begin()));
         App::frame(0);
         frames(held);
         for (const float x : way) {
             Hand::move(1, over(x));
-            App::frame(0);
+            App::frame(step);
         }
         Hand::lift(1, over(*(way.end() - 1)));
         App::frame(0);
@@ -141,9 +141,11 @@ TEST_F(WorldTouchTest, APressFlicksOnce) {
     LSPRFlick& character = make<LSPRFlick>("character", 0);
     character.object().get<BoxCollider>()->size = {7, 7};
     character.onFlick.add(nobody, [&](FLICK flick) { flicks.push_back(flick); });
-    touch({0, 0.4f, 0.8f}); // too slow
-    touch({0, -0.6f, 1});
-    EXPECT_EQ(flicks, std::vector{FLICK::LEFT});
+    touch({0, 0.4f, 0.8f, 1.2f}, 0.1f, 1 / 60.f); // too slow
+    touch({0, -0.6f, 1}, 0.1f, 1 / 60.f);
+    touch({0, 0.2f, 0.4f, 0.6f}, 0.1f, 1 / 120.f); // as slow, where the display shows more frames
+    touch({0, 0.3f, 0.6f, 0.9f}, 0.1f, 1 / 120.f);
+    EXPECT_EQ(flicks, (std::vector{FLICK::LEFT, FLICK::RIGHT}));
 }
 
 } // namespace

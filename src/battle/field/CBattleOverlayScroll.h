@@ -7,7 +7,7 @@
 
 class CBattleOverlayScroll : public Vel::Action {
 public:
-    static constexpr float TIME_DEFAULT = 0.032f; // lost in each frame
+    static constexpr float TIME_DEFAULT = 0.032f; // lost in each tick
     enum DIR { TOP, BOTTOM, LEFT, RIGHT, NUM };
 
     void addPower(DIR dir, float amount);

@@ -2,13 +2,17 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/coords.h"
+#include "engine/Time.h"
 #include "engine/touch/Input.h"
+
+#include <cmath>
 
 using engine::Vec2;
 
 void CBattleTileTouch::onSPRDown(Vec2 position) {
     m_bTouching = true;
     m_NowPointerPosition = position;
+    way_ = {};
 }
 
 void CBattleTileTouch::onSPRTap(Vec2 position) {
@@ -27,15 +31,17 @@ void CBattleTileTouch::frame() {
 
 void CBattleTileTouch::followFinger() {
     const Vec2 position = touch_position(engine::Input::pointer().position);
-    if (position == m_NowPointerPosition) return;
-    m_OldMove = position - m_NowPointerPosition;
-    m_NowPointerPosition = position;
-    CBattleInnerManager::I()->drag.DragMovingTile(m_OldMove);
+    const Vec2 move = position - std::exchange(m_NowPointerPosition, position);
+    CBattleInnerManager::I()->drag.DragMovingTile(move);
+    way_ = way_ + move;
+    if (engine::Time::isTick() && way_ != Vec2()) m_OldMove = std::exchange(way_, {});
 }
 
 void CBattleTileTouch::slideOn() {
+    constexpr float slowdown = 0.9f; // in a tick
     const float speed = m_OldMove.length();
     if (speed * speed < 5) return;
-    CBattleInnerManager::I()->drag.DragMovingTile(m_OldMove);
-    m_OldMove = m_OldMove * 0.9f;
+    const float left = std::pow(slowdown, engine::Time::ticks()); // of the speed, and so of the way to come
+    CBattleInnerManager::I()->drag.DragMovingTile(m_OldMove * ((1 - left) / (1 - slowdown)));
+    m_OldMove = m_OldMove * left;
 }

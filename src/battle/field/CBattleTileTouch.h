@@ -22,5 +22,6 @@ private:
     // unit because the map has reached its edge.
     bool m_bTouching = false;
     engine::Vec2 m_NowPointerPosition;
-    engine::Vec2 m_OldMove; // the speed at which the map slides on, in design pixels a frame
+    engine::Vec2 m_OldMove; // the speed at which the map slides on, in design pixels a tick
+    engine::Vec2 way_;      // of the finger since the last tick
 };

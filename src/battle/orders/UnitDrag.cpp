@@ -2,6 +2,7 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/coords.h"
+#include "engine/Time.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/Log.h"
@@ -16,7 +17,7 @@ namespace {
 // The part of the screen in which a dragged unit moves the map when it comes near an edge; in pixels.
 constexpr engine::Rect SCROLL_AREA{0, 202, 750, 1001};
 constexpr float EDGE = 250;
-constexpr float FASTEST_SCROLL = 0.1f; // units in a frame
+constexpr float FASTEST_SCROLL = 0.1f; // units in a tick
 
 // From 1 at the lower edge over 0 to -1 at the upper one.
 float pushAtEdge(float at, float from, float length) {
@@ -58,7 +59,7 @@ void UnitDrag::DragMovingUserUnit() {
     const bool isBeside = place.x < SCROLL_AREA.x || place.x > SCROLL_AREA.x + SCROLL_AREA.w;
     const Vec2 push{isBeside ? 0 : pushAtEdge(place.x, SCROLL_AREA.x, SCROLL_AREA.w),
         pushAtEdge(place.y, SCROLL_AREA.y, SCROLL_AREA.h)};
-    battle.mapObjParent->DragMoveBy(push * FASTEST_SCROLL);
+    battle.mapObjParent->DragMoveBy(push * FASTEST_SCROLL * engine::Time::ticks());
     m_FloatingUnit->touch.onMoveEventOld();
 }
 

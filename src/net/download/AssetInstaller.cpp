@@ -128,7 +128,7 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
         [file, unpacking = unpacking_] { ZipManager::Extract(*unpacking, file, AssetFolder::temporary()); });
     while (!unpacking_->hasEnded()) co_await nextFrame();
     Vel::C::stopThread();
-    for (int frame = 0; frame < 4; ++frame) co_await nextFrame(); // shows the full bar
+    co_await engine::seconds(0.06f); // shows the full bar
 
     if (unpacking_->hasFailed() || unpacking_->count() < fileCount_) state_ = State::Failed;
     if (hasFailed()) co_return;

@@ -31,5 +31,5 @@ void LoadingView::frame() {
         oldProgress += (progress - oldProgress) * engine::Time::frameStep() * 4;
         oldProgress = std::clamp(oldProgress, 0.0f, progress);
     }
-    ++timer;
+    timer += engine::Time::isTick();
 }

@@ -25,5 +25,5 @@ public:
 private:
     float oldProgress = 0, progress = 0;
     int oldT = 0;  // the dots that are written
-    int timer = 0; // in frames
+    int timer = 0; // in ticks
 };

@@ -57,7 +57,7 @@ void Action::UpdateAction(bool lateTick) {
             continue;
         }
         try {
-            node->update(delta);
+            node->advance(delta);
         } catch (...) { // it is tried again on every tick, but logged once
             if (!node->failed_) engine::logCaught("action on " + object().path());
             node->failed_ = true;

@@ -1,5 +1,7 @@
 #include "toolkit/action/Node.h"
 
+#include "engine/Time.h"
+
 #include <algorithm>
 
 namespace Vel {
@@ -12,6 +14,10 @@ void Node::init(engine::Ref<engine::Object> node, float endTime, Ease ease) {
     m_Ease = ease;
     lateTick = false;
     Restart();
+}
+
+void Node::advance(float delta) {
+    if (engine::Time::isTick() || isOnItsWay()) update(delta);
 }
 
 void Node::update(float delta) {

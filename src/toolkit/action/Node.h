@@ -5,6 +5,8 @@
 //     from the 2nd on    goes on by each frame's time, at most to d
 //     one tick later     ends: its progress is exactly 1
 // and is dropped on the tick after that.
+//
+// Frames between two ticks (see engine::Time) only carry on what is on its way.
 #pragma once
 
 #include "engine/Object.h"
@@ -24,8 +26,14 @@ public:
     // Makes the node new, with a new id. The object may be none.
     void init(engine::Ref<engine::Object> node, float endTime, Ease ease);
 
-    // One tick. Kinds of nodes call this one first, then use their progress.
+    // One frame of so many seconds.
+    void advance(float delta);
+
+    // One tick, or a frame in between. Kinds of nodes call this one first, then use their progress.
     virtual void update(float delta);
+
+    // Started, and with time left: it moves on between ticks too.
+    virtual bool isOnItsWay() const { return m_bStart && m_fTime < m_fEndTime; }
 
     // The first tick: where a node looks at what it is about to change.
     virtual void start() {}

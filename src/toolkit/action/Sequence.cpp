@@ -26,6 +26,10 @@ void Composite::start() {
     for (const NodeRef& target : m_Targets) target->Restart();
 }
 
+bool Composite::isOnItsWay() const {
+    return std::ranges::any_of(m_Targets, &Node::isOnItsWay);
+}
+
 void Sequence::start() {
     Composite::start();
     m_nTargetIndex = 0;
@@ -38,7 +42,7 @@ void Sequence::update(float delta) {
     } else if (m_Targets[m_nTargetIndex]->isEnd()) {
         ++m_nTargetIndex;
     } else {
-        m_Targets[m_nTargetIndex]->update(delta);
+        m_Targets[m_nTargetIndex]->advance(delta);
     }
 }
 
@@ -46,7 +50,7 @@ void Spawn::update(float delta) {
     Node::update(0);
     if (std::ranges::all_of(m_Targets, &Node::isEnd)) return End();
     for (std::size_t i = 0; i < m_Targets.size(); ++i) // a target may add more
-        if (!m_Targets[i]->isEnd()) m_Targets[i]->update(delta);
+        if (!m_Targets[i]->isEnd()) m_Targets[i]->advance(delta);
 }
 
 std::shared_ptr<Repeat> Repeat::create(NodeRef node, int count) {
@@ -63,7 +67,7 @@ void Repeat::update(float delta) {
         m_Target->Restart();
         ++m_nRepeatCount;
     } else {
-        m_Target->update(delta);
+        m_Target->advance(delta);
     }
 }
 

@@ -12,6 +12,7 @@ class Composite : public Node {
 public:
     void addAction(NodeRef action); // none is left out
     void start() override;
+    bool isOnItsWay() const override;
 
 protected:
     std::vector<NodeRef> m_Targets;
@@ -44,6 +45,7 @@ public:
     static std::shared_ptr<Repeat> create(NodeRef node, int count = 0);
 
     void update(float delta) override;
+    bool isOnItsWay() const override { return m_Target->isOnItsWay(); }
 
 private:
     NodeRef m_Target;

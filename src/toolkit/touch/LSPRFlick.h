@@ -1,5 +1,4 @@
-// An object of the world that can be flicked, with one quick stroke: only the movement of a single frame
-// counts.
+// An object of the world that can be flicked, with one quick stroke: only the movement within a tick counts.
 #pragma once
 
 #include "toolkit/touch/Flick.h"
@@ -15,9 +14,11 @@ public:
     void onSPRDown(engine::Vec2) override { m_bFlickCheck = true; }
     void onSPRUp(engine::Vec2) override { m_bFlickCheck = false; }
     void onSPRMove(engine::Vec2 position, engine::Vec2 move) override;
+    void frame() override;
 
     REFLECT(LSPRFlick, IsActive, onFlick)
 
 private:
     bool m_bFlickCheck = false; // one flick for each press
+    engine::Vec2 way_;          // since the last tick
 };

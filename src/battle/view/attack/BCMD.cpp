@@ -79,7 +79,7 @@ void BCMD::frameUpdate() {
 
 void BCMD::AnimationUpdate(float delta) {
     for (const NodeRef& node : AnimationList)
-        if (!node->isEnd()) node->update(delta);
+        if (!node->isEnd()) node->advance(delta);
 }
 
 class BCMD::RunOut : public Node {
