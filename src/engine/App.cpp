@@ -46,7 +46,7 @@ void frame(float seconds) {
 }
 
 void run() {
-    constexpr float shortest = 1 / 60.f, longest = 1 / 5.f; // when the machine pauses, the game must not jump
+    constexpr float longest = 1 / 5.f; // when the machine pauses, the game must not jump
     running = true;
     uint64_t before = SDL_GetPerformanceCounter();
     const auto sinceBefore = [&] {
@@ -59,7 +59,8 @@ void run() {
             before = SDL_GetPerformanceCounter();
             continue;
         }
-        if (const float early = shortest - sinceBefore(); early > 0.001f) SDL_Delay(uint32_t(early * 1000));
+        if (const float early = 1 / float(Screen::frameRate()) - sinceBefore(); early > 0.001f)
+            SDL_Delay(uint32_t(early * 1000));
         const float passed = sinceBefore();
         before = SDL_GetPerformanceCounter();
         frame(std::min(passed, longest));

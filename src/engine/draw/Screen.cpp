@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <stdexcept>
 #include <string_view>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -23,6 +24,7 @@ struct ScreenState {
     bool hasFocus = true; // until the system tells otherwise: without a window manager it never does
     uint64_t shown = 0;   // Card::changes, and the time, of the last picture
     uint64_t shownAt = 0;
+    uint64_t shownBefore = 0; // the time of the one before
 };
 ScreenState screen;
 
@@ -79,7 +81,7 @@ void drawInto(Texture& target) {
 // Everything as the stage has it, in the window.
 void present() {
     screen.shown = Card::changes;
-    screen.shownAt = SDL_GetTicks64();
+    screen.shownBefore = std::exchange(screen.shownAt, SDL_GetTicks64());
     if (screen.lower) {
         if (const Vec2 whole = Screen::size(); screen.lower->size() != whole)
             screen.lower = Texture::createTarget(int(whole.x), int(whole.y));
@@ -172,6 +174,17 @@ void Screen::drawChanges() {
     if (Card::changes == screen.shown || SDL_GetTicks64() - screen.shownAt + early < timeBetweenPictures())
         return;
     present();
+}
+
+int Screen::frameRate() {
+    constexpr int least = 60, most = 120;
+    constexpr uint64_t close = 25; // milliseconds: more than 30 pictures a second, with some room
+    const uint64_t now = SDL_GetTicks64();
+    const bool isMoving = now - screen.shownAt < close && screen.shownAt - screen.shownBefore < close;
+    SDL_DisplayMode display;
+    if (!isMoving || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window()), &display) != 0)
+        return least;
+    return std::clamp(display.refresh_rate, least, most); // 0 where it is unknown
 }
 
 void Screen::draw() {

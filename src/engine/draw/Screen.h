@@ -35,6 +35,10 @@ public:
     // and where the processor has to do a graphics card's work.
     static void drawChanges();
 
+    // How many frames a second are worth running: as many as the display shows, from 60 to 120, while pictures
+    // follow each other closely; else 60.
+    static int frameRate();
+
     // What the system tells of the window.
     static void handle(const SDL_Event& event);
 
