@@ -78,6 +78,8 @@ TEST_F(CBattleAIControllerTest, PlaysForThePlayerUntilItIsSwitchedOff) {
     autoPlay().setONOFF(false);
     pass(10);
     EXPECT_EQ(acted(), 1);
+    const auto kept = CSave::I()->getPauseLog()->List<Vel::DataRef>("userUnit");
+    EXPECT_EQ(std::ranges::count_if(*kept, [](const auto& unit) { return unit->Bool("active"); }), 1);
     EXPECT_FALSE(autoPlay().isActive());
     EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
 

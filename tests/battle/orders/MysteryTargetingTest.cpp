@@ -1,5 +1,7 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/coords.h"
+#include "battle/view/CBattleFooter.h"
+#include "engine/text/Lettering.h"
 #include "state/CLocalSave.h"
 
 namespace {
@@ -124,9 +126,14 @@ TEST_F(MysteryTargetingTest, LeavesTheFormationForTheAllMystery) {
     EXPECT_EQ(team.allMysteryCount, 50);
 
     battle().m_bArena = false;
+    CBattleFooter::I()->resetAllMysteryGauge();
+    const auto& charge = *CBattleFooter::I()->allMysteryButton->find("Text")->get<engine::Lettering>();
+    EXPECT_EQ(charge.text, "100%");
     mystery().DoAllMystery();
     EXPECT_FALSE(unit(0)->m_bIsResetFormation);
     EXPECT_EQ(team.allMysteryCount, 0);
+    pass(0.5f);
+    EXPECT_EQ(charge.text, "0%") << "at once, not when the skill has played";
     pass(4);
     EXPECT_LT(enemyUnit(0).hp, 30);
     EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
