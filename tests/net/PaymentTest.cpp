@@ -149,6 +149,15 @@ TEST_F(PaymentTest, IsANewOneAfterTheTitle) {
     EXPECT_EQ(CSave::I()->getRuby(), gems - 60);
 }
 
+TEST_F(PaymentTest, AReceiptThatWasTakenIsForgottenForGood) {
+    engine::Preferences::setText("Receipt", R"({"productId": "yoiakari.gem.060", "orderId": "1"})");
+    engine::Preferences::save();
+    EXPECT_EQ(
+        ask([](auto& net, auto done) { net.purchaseReciept(engine::Preferences::getText("Receipt"), done); }),
+        1);
+    EXPECT_EQ(engine::Files::read(folder / "preferences.json")->find("Receipt"), std::string::npos);
+}
+
 TEST_F(PaymentTest, ShowsAfterARestart) {
     loseEach([&](const Payment&) {
         engine::World::clear();
