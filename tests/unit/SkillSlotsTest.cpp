@@ -1,7 +1,9 @@
+#include "unit/skills/CCardSkillUI.h"
 #include "unit/skills/PassiveSlots.h"
 
 #include "data/Skill.h"
-#include "state/CSaveCard.h"
+#include "engine/text/Lettering.h"
+#include "state/CSave.h"
 #include "support/RunningGame.h"
 
 namespace {
@@ -42,6 +44,29 @@ TEST_F(SkillSlotsTest, APassiveSkillTakesThePlaceOfItsGroupOrTheFirstEmptyOne) {
         EXPECT_EQ(found ? found->index : 0, slot) << what;
         EXPECT_EQ(found && found->skill ? found->skill->id : "", there) << what;
     }
+}
+
+TEST_F(SkillSlotsTest, WhatSkillsAddStandsBesideTheValue) {
+    load("character", R"({"id": "c", "cId2": "c", "atk": 10, "def": 10})");
+    load("buf", R"({"id": "up", "atk": 1, "value": 5}, {"id": "down", "def": 1, "value": -3})");
+    load("skill", R"({"id": "s", "type": 4, "buf1": "up", "buf2": "down"})");
+    const auto learned = std::make_shared<CSaveCardSkill>();
+    learned->cardId = "1";
+    learned->skillId = "s";
+    CSave::I()->m_save.cardSkillList.list = {learned};
+    CSave::I()->m_save.cardSkillList.Update();
+    const auto card = std::make_shared<CSaveCard>();
+    card->id = "1";
+    card->tid = "c";
+    card->level = 1;
+    open("main_inner");
+    auto& screen = *GetUnitSkillDesc()->get<CCardSkillUI>();
+    screen.ShowSkillDetail(card, {});
+    const auto added = [](const engine::Object& stat) {
+        return std::string(stat.find("correction")->get<engine::Lettering>()->text);
+    };
+    EXPECT_EQ(added(*screen.HP) + added(*screen.ATK) + added(*screen.DEF),
+        "<color=#A48241>(+5)</color><color=#C63D57>(-3)</color>");
 }
 
 } // namespace

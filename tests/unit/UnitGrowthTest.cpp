@@ -2,6 +2,7 @@
 
 #include "data/Filter.h"
 #include "engine/draw/Image.h"
+#include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
 #include "shell/lists/CCardListView.h"
@@ -168,6 +169,26 @@ TEST_F(UnitGrowthTest, TheLastUnitIsShownAgainAlsoWhenItIsNotOwned) {
     pass(0.5f);
     EXPECT_EQ(text(*screen, "ribbon/name"), "ガルド");
     EXPECT_EQ(text(*screen, "Actions/Release/num"), "5/20");
+}
+
+TEST_F(UnitGrowthTest, EachSlotTellsOfItsOwnSkill) {
+    load("skill", R"({"id": "a", "name": "斬る"}, {"id": "s", "name": "癒す"}, {"id": "1", "name": "壱"},
+        {"id": "2", "name": "弐"}, {"id": "3", "name": "参"}, {"id": "m", "name": "奥"})");
+    card->attackSkill = "a";
+    card->supportSkill = "s";
+    card->passive1 = "1";
+    card->passive2 = "2";
+    card->passive3 = "3";
+    card->mystery = "m";
+    openScreen();
+    for (const auto& [slot, name] :
+        {std::pair(1, "斬る"), {2, "癒す"}, {3, "壱"}, {4, "弐"}, {5, "参"}, {10, "奥"}}) {
+        screen->get<CUnitModel>()->ShowSKillDesc(slot);
+        pass(0.1f);
+        EXPECT_TRUE(engine::Onlooker::find('"' + std::string(name) + '"')) << slot;
+        press("OK");
+        pass(0.5f);
+    }
 }
 
 TEST_F(UnitGrowthTest, TheCountGoesWithTheFilter) {
