@@ -1,5 +1,7 @@
 #include "option/CSettingPopup.h"
 
+#include "engine/file/Preferences.h"
+#include "engine/steps/Onlooker.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "shell/dialogs/Popup.h"
@@ -44,13 +46,17 @@ TEST_F(SettingsTest, EachControlChangesItsOwnSetting) {
     }
 }
 
-TEST_F(SettingsTest, ALowerVolumeIsHeardAtOnce) {
+TEST_F(SettingsTest, ALowerVolumeIsHeardAtOnceAndKept) {
     open("main_inner");
     *CSave::I()->m_localSave = CLocalSave::firstRun();
     CAudio::I()->UpdateVolume();
     const float before = CAudio::I()->bgm->volume();
     Popup::open(engine::Template("option/settings"))->getBelow<CSettingPopup>()->bgmMinus->submit();
     EXPECT_LT(CAudio::I()->bgm->volume(), before);
+    const std::string saved = engine::Preferences::getText("local_save");
+    pass(0.5f);
+    tap(*engine::Onlooker::find("\"とじる\""));
+    EXPECT_NE(engine::Preferences::getText("local_save"), saved);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/steps/Onlooker.h"
 #include "engine/ui/InputField.h"
+#include "profile/IconChoice.h"
 #include "state/CSave.h"
 #include "support/RunUntil.h"
 #include "support/RunningGame.h"
@@ -63,6 +64,23 @@ TEST_F(ProfileTest, TellsHowThePlayerHasFought) {
     profile.ShowUserData(CSave::I()->getUserId());
     EXPECT_EQ(engine::Onlooker::textOf(*profile.Self->find("win")), "勝利数：9");
     EXPECT_EQ(engine::Onlooker::textOf(*profile.Self->find("maxWin")), "最大勝利数：4");
+}
+
+TEST_F(ProfileTest, TheIconThatWasTappedIsWorn) {
+    load("character",
+        R"({"id": "a", "resourceId": "a", "max_rarity": 5}, {"id": "b", "resourceId": "b", "max_rarity": 5})");
+    for (const char* unit : {"a", "b"}) {
+        CSave::I()->m_save.cardList.list.push_back(std::make_shared<CSaveCard>());
+        CSave::I()->m_save.cardList.list.back()->tid = unit;
+    }
+    open("main_inner");
+    std::string worn;
+    chooseIcon("a", {engine::nobody, [&](const std::string& icon) { worn = icon; }});
+    pass(0.5f);
+    tap(*engine::Onlooker::find("ContentParent/icon")->parent()->child(1));
+    press("close");
+    pass(0.5f);
+    EXPECT_EQ(worn, "b");
 }
 
 } // namespace
