@@ -5,10 +5,12 @@
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/text/Text.h"
 #include "quest/CQuestBattleListNode.h"
+#include "quest/CSpeedTicketDialog.h"
 #include "quest/map/CQuestUI.h"
 #include "quest/map/QuestIcon.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+#include "support/InstallBundle.h"
 #include "support/LocalServer.h"
 #include "support/RunUntil.h"
 #include "support/RunningGame.h"
@@ -44,7 +46,8 @@ struct QuestMapTest : RunningGame {
         load("battleDetail",
             R"({"world": 1, "midmap": 1, "quest": 1, "battle": 1, "difficulty": 1, "mission1": "a"},
             {"world": 1, "midmap": 1, "quest": 1, "battle": 2, "difficulty": 1},
-            {"world": 1, "midmap": 1, "quest": 1, "battle": 3, "difficulty": 1, "mission1": "a"})");
+            {"world": 1, "midmap": 1, "quest": 1, "battle": 3, "difficulty": 1, "mission1": "a"},
+            {"world": 1, "midmap": 1, "quest": 2, "battle": 1, "difficulty": 1, "ticket_num": 1})");
         load("reward", R"({"id": "gem", "type": 1, "num": 5})");
         load("questMissionReward", R"({"world": 1, "midmap": 1, "quest": 1, "difficulty": 1, "achieve1": 1,
             "reward1": "gem", "achieve2": 3, "reward2": "gem", "achieve3": 6, "reward3": "unknown",
@@ -119,6 +122,16 @@ TEST_F(QuestMapTest, TheFavouriteStandsWhereThePlayerWasLastOrAtTheNewestQuest) 
     };
     enterReachedMap(); // from elsewhere
     EXPECT_EQ(place(), 1);
+    installBundle("images/midmap/large", "images/midmap/large.png", "texture",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="1500" height="2000"><path d="M0 0h9v9z"/></svg>)");
+    CData::USE_SERVER = true; // pictures of maps are downloaded
+    map().midMapParent->setMap("large");
+    CData::USE_SERVER = false;
+    map().SelectMidMapIcon("001_001_002", "0");
+    EXPECT_EQ(map().midMapParent->object().position().x, -1) << "in the middle of the screen";
+    pass(1);
+    CGlobalNavigation::I()->Back();
+    pass(1);
     map().SelectMidMapIcon("001_001_001", "0");
     pass(1);
     map().ChangeDifficulty(2);
@@ -129,6 +142,19 @@ TEST_F(QuestMapTest, TheFavouriteStandsWhereThePlayerWasLastOrAtTheNewestQuest) 
     pass(2);
     EXPECT_EQ(place(), 0);
     EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::HARD);
+}
+
+TEST_F(QuestMapTest, ThePlayerIsLastAtTheQuestThatHasAppeared) {
+    receive(R"({"questId": "001_002_001", "difficulty": 1})"); // none on this map
+    CSave::I()->SetLastDifficulty(1);
+    open("main_inner");
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    engine::Files::write(folder / "reply.json", R"({"success": 1, "new": "[\"001_001_002\"]", "userData":
+        {"PlayerQuestProgress": "{\"list\": [{\"questId\": \"001_001_002\", \"difficulty\": 1}]}"}})");
+    server.order("reply Quest/CheckRelease " + (folder / "reply.json").string());
+    CInnerManager::OpenScreen("quest");
+    EXPECT_TRUE(runUntil([] { return CSave::I()->GetLastQuestId() == "001_001_002"; }));
 }
 
 TEST_F(QuestMapTest, AMapThatDidNotOpenSaysWhyAndLeadsHome) {
@@ -193,14 +219,14 @@ TEST_F(QuestMapTest, TheOpenListCountsASkippedBattle) {
     const auto& left = row.find("Battle/Title/playCount")->get<engine::Lettering>()->text;
     EXPECT_EQ(left, "プレイ可能数 3/3");
 
-    auto played = std::make_shared<CSavePlayerPlayCount>();
-    played->questId = "001_001_002";
-    played->count = 1;
-    CSave::I()->m_save.playerPlayCount.list = {played};
-    CSave::I()->m_save.playerPlayCount.Update();
-    CQuestManager::I()->updateBattleList();
-    pass(0.1f);
-    EXPECT_EQ(left, "プレイ可能数 2/3");
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    engine::Files::write(folder / "reply.json", R"({"success": 1, "userData": {
+        "DailyPlayCount": "{\"list\": [{\"questId\": \"001_001_002\", \"count\": 1}]}"}})");
+    server.order("reply Battle/SkipBattle " + (folder / "reply.json").string());
+    map().ShowSpeedTicketPopup("001_001_002_001");
+    dialog()->parent()->get<CSpeedTicketDialog>()->Confirm();
+    EXPECT_TRUE(runUntil([&] { return left.get() == "プレイ可能数 2/3"; }));
 }
 
 TEST_F(QuestMapTest, AStoryThatIsDeclinedGivesTheMapBack) {
