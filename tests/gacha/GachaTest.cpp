@@ -3,11 +3,14 @@
 #include "support/RunningGame.h"
 
 #include "data/Gacha.h"
+#include "engine/steps/Onlooker.h"
 #include "engine/ui/Button.h"
+#include "gacha/CGachaCheckUnit.h"
 #include "gacha/CGachaManager.h"
 #include "gacha/CGachaResult.h"
 #include "gacha/DrawnThing.h"
 #include "gacha/GachaOffer.h"
+#include "gacha/scratch/CScratch.h"
 #include "gacha/scratch/CScratchItemListNode.h"
 #include "gacha/scratch/CScratchManager.h"
 #include "gacha/summoning/CGachaEffectManager.h"
@@ -201,6 +204,44 @@ TEST_F(GachaTest, TheResultTellsOnceThatAUnitIsNew) {
     for (const Object* icon : Object::findAnywhere("Results")->children())
         if (const Object* mark = icon->find("isNew")) marks += mark->isActive();
     EXPECT_EQ(marks, 1);
+}
+
+TEST_F(GachaTest, TenAreDrawnOnceMoreForThePriceThatIsDue) {
+    openScreen();
+    setDrawn("1002", GACHA_TYPE::MULTIPLE10, 1);
+    ShowGachaResultDialog(std::vector(10, unit(N)), "1002_2", {});
+    const Object* const price = Object::findAnywhere("Btn2/Price");
+    ASSERT_TRUE(price);
+    EXPECT_EQ(price->get<Text>()->text.get(), "200");
+}
+
+TEST_F(GachaTest, ResultsLeadBackToTheirDrawInTheList) {
+    open("main_inner",
+        sceneParams({{"startActiveName", std::string("gacha")}, {"gachaId", std::string("1004")},
+            {"gachaType", 1}, {"gotList", std::vector{unit(N)}}}));
+    CGachaResult& results = *overlay().Modal->getBelow<CGachaResult>();
+    results.CloseSelf();
+    pass(0.5f);
+    EXPECT_TRUE(Onlooker::isReachable(*Object::findAnywhere("1004/Btns/Btn1")));
+    Object::findAnywhere("1001/pickup")->getBelow<CGachaCheckUnit>()->Select();
+    EXPECT_EQ(Object::findAnywhere("Status/Lv")->getBelow<Text>()->text.get(), "40/40")
+        << "as it is when grown";
+}
+
+TEST_F(GachaTest, TheLastScratchLeadsBackToTheList) {
+    setPlayer({{"PlayerScratchList", R"({"list": [{"scratchId": "1001", "scratchCount": 1}]})"}});
+    open("scratch", sceneParams({{"gachaId", std::string("1001")}}));
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    Files::write(folder / "reply.json", R"({"success": 1, "userData": {"PlayerScratchList":
+        "{\"list\": [{\"scratchId\": \"1001\", \"scratchCount\": 0, \"id1\": 1, \"opened1\": true}]}"}})");
+    server.order("reply Shop/PlayScratch " + (folder / "reply.json").string());
+    CScratch& card = *overlay().Main->getBelow<CScratch>();
+    card.scratch(0); // chooses the cell
+    card.scratch(0);
+    ASSERT_TRUE(runUntil([] { return dialog() && dialog()->find("close"); }));
+    press("close");
+    EXPECT_TRUE(runUntil([] { return activeScene() == "main_inner"; }));
 }
 
 TEST_F(GachaTest, ADrawWithoutResultsLeadsBackAtOnce) {
