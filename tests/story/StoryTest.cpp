@@ -188,8 +188,9 @@ TEST_F(StoryTest, ALineIsSeenAfterImpatientTaps) {
 
 TEST_F(StoryTest, AutoModeWaitsForTheVoice) {
     CData::USE_SERVER = true;
-    installBundle("sound/voice/100010", "sound/voice/100010/1.mp3", "sound", wave(3));
-    play({{"vo", "1"}, {"message", "0$$長い声"}, {"message", "0$$声なし"}, {"message", "0$$おわり"}});
+    installBundle("sound/voice/100020", "sound/voice/100020/1.wav", "sound", wave(3));
+    play({{"cvo", "100020", "1"}, {"message", "0$$長い声"}, {"message", "0$$声なし"},
+        {"message", "0$$おわり"}});
     story->buttonAuto();
     pass(2.8f);
     EXPECT_EQ(line(), "長い声");
