@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Time.h"
+#include "engine/draw/Changes.h"
 
 #include <SDL_render.h>
 
@@ -12,8 +13,6 @@ struct Card {
     static inline SDL_Renderer* renderer = nullptr;
     // Grows when a screen opens: textures of an older one are gone.
     static inline uint32_t age = 0;
-    // Grows with everything that may change the next frame's look. While it stays, the window shows it already.
-    static inline uint64_t changes = 0;
 
     // Covers by alpha, for colours that are multiplied by theirs already.
     static SDL_BlendMode blending() {
@@ -29,7 +28,7 @@ struct Card {
         const double before = Time::worked();
         ~Work() {
             secondsWorked += Time::worked() - before;
-            ++changes;
+            Changes::addAll();
         }
     };
 };

@@ -1,6 +1,8 @@
 #include "engine/draw/DrawList.h"
 
+#include "engine/Time.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/Changes.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,12 +11,32 @@
 namespace engine {
 namespace {
 
-// Two triangles for each four vertices, for the longest batch so far.
-const int* quadIndices(int vertices) {
+// The pixels that a quad touches.
+SDL_Rect pixelsOf(std::span<const SDL_Vertex, 4> corners) {
+    constexpr float most = 1 << 14;
+    const auto reach = [&](float SDL_FPoint::*axis) {
+        float low = most, high = 0;
+        for (const SDL_Vertex& corner : corners) {
+            low = std::min(low, corner.position.*axis);
+            high = std::max(high, corner.position.*axis);
+        }
+        return std::pair(int(std::max(low, 0.f)), int(std::ceil(std::min(high, most))));
+    };
+    const auto [left, right] = reach(&SDL_FPoint::x);
+    const auto [top, bottom] = reach(&SDL_FPoint::y);
+    return {left, top, right - left, bottom - top};
+}
+
+// Two triangles for each four vertices that touch the area.
+std::span<const int> trianglesIn(const SDL_Rect& area, std::span<const SDL_Vertex> vertices) {
     static std::vector<int> indices;
-    for (int v = int(indices.size()) / 6 * 4; v < vertices; v += 4)
-        indices.insert(indices.end(), {v, v + 1, v + 2, v + 2, v + 1, v + 3});
-    return indices.data();
+    indices.clear();
+    for (int v = 0; v < int(vertices.size()); v += 4) {
+        const SDL_Rect pixels = pixelsOf(vertices.subspan(v).first<4>());
+        if (SDL_HasIntersection(&pixels, &area))
+            indices.insert(indices.end(), {v, v + 1, v + 2, v + 2, v + 1, v + 3});
+    }
+    return indices;
 }
 
 // Whether they lie no further apart than so many pixels, and are the same otherwise.
@@ -22,6 +44,12 @@ bool areAlike(const SDL_Vertex& a, const SDL_Vertex& b, float way) {
     return std::abs(a.position.x - b.position.x) <= way && std::abs(a.position.y - b.position.y) <= way &&
            std::memcmp(&a.color, &b.color, sizeof a.color) == 0 && a.tex_coord.x == b.tex_coord.x &&
            a.tex_coord.y == b.tex_coord.y;
+}
+
+// All that is soft has its turn in the same frames, twelve times a second.
+bool isTurnOfSoftOnes() {
+    const auto turn = [](double time) { return std::floor(time * 12); };
+    return turn(Time::sinceStart()) != turn(Time::sinceStart() - Time::frameStep());
 }
 
 SDL_Vertex between(const SDL_Vertex& a, const SDL_Vertex& b, float share) {
@@ -81,22 +109,24 @@ void DrawList::update(const View& view, std::span<const ClipArea> clips) {
     if (view != view_) isNew_ = true;
     view_ = view;
     updateClips(clips);
+    const bool softOnesWait = !isTurnOfSoftOnes();
     for (size_t i = 0; i < items_.size() && !isNew_; ++i) {
         Item& item = items_[i];
+        if (softOnesWait && item.drawable->isSoft) continue;
         const bool same = item.changes == item.drawable->changes() &&
                           item.placeChanges == item.drawable->object().placeChanges();
-        if ((!same || item.isBehind) && !paintAgain(item, same)) isNew_ = true;
+        if ((!same || item.isMoving) && !paintAgain(item, same)) isNew_ = true;
     }
     if (isNew_) paintAll();
     isNew_ = false;
 }
 
 void DrawList::updateClips(std::span<const ClipArea> clips) {
-    if (clips_.size() != clips.size()) ++Card::changes;
+    if (clips_.size() != clips.size()) Changes::addAll();
     clips_.resize(clips.size());
     for (size_t i = 0; i < clips.size(); ++i) {
         const Area now = area(clips, int(i), view_);
-        if (now != clips_[i]) ++Card::changes;
+        if (now != clips_[i]) Changes::addAll();
         clips_[i] = now;
     }
 }
@@ -106,11 +136,11 @@ void DrawList::paint(Item& item, Brush& brush) {
     item.changes = item.drawable->changes();
     item.placeChanges = object.placeChanges();
     item.first = int(brush.vertices.size());
-    item.isBehind = false;
+    item.isMoving = false;
     brush.moveTo(object.matrix(), view_, item.alpha);
     guarded("drawing " + object.name(), [&] {
-        item.isHidden = item.clip >= 0 && isOutsideOfClip(item, brush);
-        if (item.alpha > 0 && !item.isHidden) item.drawable->paint(brush);
+        const bool isHidden = item.clip >= 0 && isOutsideOfClip(item, brush);
+        if (item.alpha > 0 && !isHidden) item.drawable->paint(brush);
     });
     if (brush.isIncomplete) --item.changes; // no longer the drawable's
     item.count = int(brush.vertices.size()) - item.first;
@@ -134,34 +164,34 @@ bool DrawList::paintAgain(Item& item, bool stands) {
     const Item before = item;
     spare_.clear();
     paint(item, spare_);
-    if (item.isHidden) { // its room stays, without any area
-        const auto room = std::span(brush_.vertices).subspan(before.first, before.count);
-        if (!before.isHidden) {
-            std::ranges::fill(room, SDL_Vertex{});
-            ++Card::changes;
-        }
-        item.first = before.first;
-        item.count = before.count;
-        return true;
-    }
-    if (item.count != before.count || !item.isOneRun || spare_.runs.size() > 1) return false;
+    if (item.count > before.count || !item.isOneRun || spare_.runs.size() > 1) return false;
     if (item.count > 0 && spare_.runs[0].texture != before.texture) return false;
+    item.first = before.first;
+    item.count = before.count; // its room stays, without any area
+    item.isMoving = !stands;
+    spare_.vertices.resize(item.count);
     // What sways slowly is drawn anew only when it has come some way; where it stops, it lies exactly.
     const float leastWay = stands ? 0 : 0.25f;
-    const auto room = std::span(brush_.vertices).subspan(before.first, before.count);
-    const bool isAlike = std::ranges::equal(spare_.vertices, room,
-        [=](const SDL_Vertex& a, const SDL_Vertex& b) { return areAlike(a, b, leastWay); });
-    if (!isAlike) {
-        std::ranges::copy(spare_.vertices, room.begin());
-        ++Card::changes;
+    for (int i = 0; i < item.count; i += 4) {
+        const auto now = std::span(spare_.vertices).subspan(i).first<4>();
+        const auto shown = std::span(brush_.vertices).subspan(item.first + i).first<4>();
+        if (std::ranges::equal(now, shown,
+                [=](const SDL_Vertex& a, const SDL_Vertex& b) { return areAlike(a, b, leastWay); }))
+            continue;
+        noteChange(item, shown);
+        std::ranges::copy(now, shown.begin());
+        noteChange(item, shown);
     }
-    item.isBehind = isAlike && !stands;
-    item.first = before.first;
     return true;
 }
 
+void DrawList::noteChange(const Item& item, std::span<const SDL_Vertex, 4> corners) const {
+    SDL_Rect pixels = pixelsOf(corners);
+    if (item.clip < 0 || SDL_IntersectRect(&pixels, &clips_[item.clip].rect, &pixels)) Changes::add(pixels);
+}
+
 void DrawList::paintAll() {
-    ++Card::changes;
+    Changes::addAll();
     if (sorts_) {
         for (Item& item : items_) item.depth = item.drawable->object().matrix().t.z;
         std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {
@@ -215,25 +245,21 @@ std::span<const SDL_Vertex> DrawList::faded(const Batch& batch) const {
     return faded_;
 }
 
-void DrawList::submit() const {
-    int clip = -1;
-    bool isHidden = false;
+void DrawList::submit(const SDL_Rect& part) const {
     for (const Batch& batch : batches_) {
-        if (batch.clip != clip) {
-            clip = batch.clip;
-            const SDL_Rect* area = clip < 0 ? nullptr : &clips_[clip].rect;
-            isHidden = area && (area->w <= 0 || area->h <= 0);
-            SDL_RenderSetClipRect(Card::renderer, area);
-        }
-        if (isHidden || !batch.texture) continue;
-        const auto vertices = clip >= 0 && clips_[clip].fades()
+        SDL_Rect area = part;
+        if (batch.clip >= 0 && !SDL_IntersectRect(&part, &clips_[batch.clip].rect, &area)) continue;
+        if (!batch.texture) continue;
+        const auto vertices = batch.clip >= 0 && clips_[batch.clip].fades()
                                   ? faded(batch)
                                   : std::span(brush_.vertices).subspan(batch.first, batch.count);
-        const int count = int(vertices.size());
-        SDL_RenderGeometry(
-            Card::renderer, batch.texture, vertices.data(), count, quadIndices(count), count / 4 * 6);
+        const auto indices = trianglesIn(area, vertices);
+        if (indices.empty()) continue;
+        SDL_RenderSetClipRect(Card::renderer, &area);
+        SDL_RenderGeometry(Card::renderer, batch.texture, vertices.data(), int(vertices.size()),
+            indices.data(), int(indices.size()));
     }
-    if (clip >= 0) SDL_RenderSetClipRect(Card::renderer, nullptr);
+    SDL_RenderSetClipRect(Card::renderer, nullptr);
 }
 
 } // namespace engine

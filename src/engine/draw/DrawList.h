@@ -26,8 +26,7 @@ public:
         SDL_Texture* texture = nullptr;
         int first = 0, count = 0;
         bool isOneRun = true;
-        bool isHidden = false; // outside of its clip
-        bool isBehind = false; // it has moved, but by too little to be seen
+        bool isMoving = false; // it may lie a little behind, too little to be seen
     };
 
     // Far ones first; for lists of the world.
@@ -39,8 +38,8 @@ public:
     // Paints what has changed since the last time. What lies outside of its clip is left out.
     void update(const View& view, std::span<const ClipArea> clips);
 
-    // Hands it to the card.
-    void submit() const;
+    // Hands to the card what lies in this part of the picture.
+    void submit(const SDL_Rect& part) const;
 
 private:
     struct Batch {
@@ -61,8 +60,9 @@ private:
     std::span<const SDL_Vertex> faded(const Batch& batch) const;
     void paintAll();
     void updateClips(std::span<const ClipArea> clips);
-    // False when it needs another place in the list, or more or less room.
+    // False when it needs another place in the list, or more room.
     bool paintAgain(Item& item, bool stands);
+    void noteChange(const Item& item, std::span<const SDL_Vertex, 4> corners) const;
     void paint(Item& item, Brush& brush);
     bool isOutsideOfClip(const Item& item, const Brush& brush) const;
 

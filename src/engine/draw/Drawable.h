@@ -25,6 +25,9 @@ public:
     // Interface graphics: whether a pointer stops here. It does so also where nothing is seen.
     bool takesPointer = false;
 
+    // It has no sharp edges, like mist: nobody sees that it moves in steps, and it is drawn anew less often.
+    bool isSoft = false;
+
     // Whether a point of its object's space lies on it.
     virtual bool contains(Vec2 point) const;
 
@@ -38,7 +41,7 @@ public:
     void repaint() { ++changes_; }
     uint32_t changes() const { return changes_; }
 
-    REFLECT(Drawable, color, order, takesPointer)
+    REFLECT(Drawable, color, order, takesPointer, isSoft)
 
 protected:
     Drawable();

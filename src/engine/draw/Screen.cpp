@@ -2,12 +2,15 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Card.h"
+#include "engine/draw/Changes.h"
 #include "engine/draw/Stage.h"
 
 #include <SDL.h>
 #include <SDL_opengl.h>
 
 #include <algorithm>
+#include <array>
+#include <span>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
@@ -17,13 +20,12 @@ namespace {
 
 struct ScreenState {
     SDL_Window* window = nullptr;
-    Vec2 resolution;  // none: the device's
-    Vec2 lowered;     // the device's size when that was set
-    TexturePtr lower; // what is drawn into at a lower resolution
+    Vec2 resolution;    // none: the device's
+    Vec2 lowered;       // the device's size when that was set
+    TexturePtr picture; // the one on show, in which only changes are drawn
     bool hasCard = true;
-    bool hasFocus = true; // until the system tells otherwise: without a window manager it never does
-    uint64_t shown = 0;   // Card::changes, and the time, of the last picture
-    uint64_t shownAt = 0;
+    bool hasFocus = true;     // until the system tells otherwise: without a window manager it never does
+    uint64_t shownAt = 0;     // the time of the last picture
     uint64_t shownBefore = 0; // the time of the one before
 };
 ScreenState screen;
@@ -49,11 +51,10 @@ uint64_t timeBetweenPictures() {
     return screen.hasCard ? 0 : 33;
 }
 
-void drawStage() {
-    SDL_SetRenderDrawBlendMode(Card::renderer, Card::blending());
-    SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 255);
-    SDL_RenderClear(Card::renderer);
-    Stage::draw();
+void drawInto(Texture& target, std::span<const SDL_Rect> parts) {
+    SDL_SetRenderTarget(Card::renderer, target.onCard().texture);
+    for (const SDL_Rect& part : parts) Stage::draw(part);
+    SDL_SetRenderTarget(Card::renderer, nullptr);
 }
 
 void fitIntoDesktop(SDL_Window* window) {
@@ -72,24 +73,17 @@ void fitIntoDesktop(SDL_Window* window) {
     SDL_SetWindowPosition(window, room.x + left + (int(free.x) - width) / 2, room.y + top);
 }
 
-void drawInto(Texture& target) {
-    SDL_SetRenderTarget(Card::renderer, target.onCard().texture);
-    drawStage();
-    SDL_SetRenderTarget(Card::renderer, nullptr);
-}
-
-// Everything as the stage has it, in the window.
+// Brings the picture up to date, and into the window.
 void present() {
-    screen.shown = Card::changes;
     screen.shownBefore = std::exchange(screen.shownAt, SDL_GetTicks64());
-    if (screen.lower) {
-        if (const Vec2 whole = Screen::size(); screen.lower->size() != whole)
-            screen.lower = Texture::createTarget(int(whole.x), int(whole.y));
-        drawInto(*screen.lower);
-        SDL_RenderCopy(Card::renderer, screen.lower->onCard().texture, nullptr, nullptr);
-    } else {
-        drawStage();
-    }
+    if (const Vec2 whole = Screen::size(); !screen.picture || screen.picture->size() != whole)
+        screen.picture = Texture::createTarget(int(whole.x), int(whole.y));
+    SDL_Texture* const picture = screen.picture->onCard().texture;
+    drawInto(*screen.picture, Changes::take(screen.picture->width(), screen.picture->height()));
+    SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
+    const bool fits = screen.picture->size() == Screen::deviceSize();
+    SDL_SetTextureScaleMode(picture, fits ? SDL_ScaleModeNearest : SDL_ScaleModeLinear); // the quicker one
+    SDL_RenderCopy(Card::renderer, picture, nullptr, nullptr);
     SDL_RenderPresent(Card::renderer);
 }
 
@@ -116,7 +110,7 @@ void Screen::open(const std::string& title, int width, int height) {
     if (isSeen) fitIntoDesktop(screen.window); // now, as the renderer makes the window anew
     screen.hasCard = hasGraphicsCard();
     ++Card::age;
-    ++Card::changes;
+    Changes::addAll();
 }
 
 void Screen::close() {
@@ -152,8 +146,7 @@ Vec2 Screen::size() {
 void Screen::setResolution(int width, int height) {
     screen.resolution = {float(width), float(height)};
     screen.lowered = deviceSize();
-    screen.lower = width > 0 ? Texture::createTarget(width, height) : nullptr;
-    ++Card::changes;
+    Changes::addAll();
 }
 
 void Screen::handle(const SDL_Event& event) {
@@ -163,7 +156,7 @@ void Screen::handle(const SDL_Event& event) {
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) screen.hasFocus = false;
         [[fallthrough]]; // it may have been uncovered, or got another size
     case SDL_RENDER_TARGETS_RESET:
-    case SDL_RENDER_DEVICE_RESET: ++Card::changes;
+    case SDL_RENDER_DEVICE_RESET: Changes::addAll();
     }
 }
 
@@ -171,8 +164,7 @@ void Screen::drawChanges() {
     if (!isOpen()) return;
     Stage::update();
     constexpr uint64_t early = 5; // frames don't come to the millisecond
-    if (Card::changes == screen.shown || SDL_GetTicks64() - screen.shownAt + early < timeBetweenPictures())
-        return;
+    if (!Changes::areThere() || SDL_GetTicks64() - screen.shownAt + early < timeBetweenPictures()) return;
     present();
 }
 
@@ -190,6 +182,7 @@ int Screen::frameRate() {
 void Screen::draw() {
     if (!isOpen()) return;
     Stage::update();
+    Changes::addAll();
     present();
 }
 
@@ -200,7 +193,7 @@ TexturePtr Screen::picture() {
     if (!isOpen()) return picture;
     picture->onCard(); // before the update, which makes room where it is short
     Stage::update();
-    drawInto(*picture);
+    drawInto(*picture, std::array{SDL_Rect{0, 0, picture->width(), picture->height()}});
     return picture;
 }
 

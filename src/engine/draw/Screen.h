@@ -31,8 +31,8 @@ public:
     // Draws all canvases and cameras, and shows the frame.
     static void draw();
 
-    // The same, unless the window shows it already. What moves is drawn less often where nobody looks closely,
-    // and where the processor has to do a graphics card's work.
+    // The same, but draws only those parts that differ from the picture on show. What moves is drawn less often
+    // where nobody looks closely, and where the processor has to do a graphics card's work.
     static void drawChanges();
 
     // How many frames a second are worth running: as many as the display shows, from 60 to 120, while pictures

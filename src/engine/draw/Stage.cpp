@@ -129,8 +129,8 @@ Gathered& gathered() {
     return all;
 }
 
-void submit(Camera& camera, const DrawList& list) {
-    if (!camera.target) return list.submit();
+void submit(Camera& camera, const DrawList& list, const SDL_Rect& part) {
+    if (!camera.target) return list.submit(part);
     SDL_Texture* const target = camera.target->onCard().texture;
     if (!target) return;
     SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
@@ -138,11 +138,11 @@ void submit(Camera& camera, const DrawList& list) {
         logError("camera " + camera.object().name() + ": its target is no target texture");
         return;
     }
-    const auto part = [&](float value) { return Uint8(value * camera.background.a * 255 + 0.5f); };
-    SDL_SetRenderDrawColor(Card::renderer, part(camera.background.r), part(camera.background.g),
-        part(camera.background.b), part(1));
+    const auto tinted = [&](float value) { return Uint8(value * camera.background.a * 255 + 0.5f); };
+    SDL_SetRenderDrawColor(Card::renderer, tinted(camera.background.r), tinted(camera.background.g),
+        tinted(camera.background.b), tinted(1));
     SDL_RenderClear(Card::renderer);
-    list.submit();
+    list.submit({0, 0, camera.target->width(), camera.target->height()});
     SDL_SetRenderTarget(Card::renderer, before);
 }
 
@@ -165,20 +165,23 @@ void Stage::update() {
             show->list.update(show->view(), all.clips);
             // Who shows a camera's target may be drawn before the camera, and needs one more frame.
             const bool hasTarget = show->camera && show->camera->target;
-            if (std::exchange(show->hadTarget, hasTarget) || hasTarget) ++Card::changes;
+            if (std::exchange(show->hadTarget, hasTarget) || hasTarget) Changes::addAll();
         }
         if (!all.isOld) break;
     }
     if (isFull) CardRoom::dismissUnseen();
 }
 
-void Stage::draw() {
+void Stage::draw(const SDL_Rect& part) {
     Gathered& all = gathered();
+    SDL_SetRenderDrawBlendMode(Card::renderer, SDL_BLENDMODE_NONE);
+    SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 255);
+    SDL_RenderFillRect(Card::renderer, &part);
     for (auto& show : all.shows) {
         if (show->camera)
-            submit(*show->camera, show->list);
+            submit(*show->camera, show->list, part);
         else
-            show->list.submit();
+            show->list.submit(part);
     }
 }
 
@@ -192,7 +195,8 @@ void Stage::render(Camera& camera) {
     all.fill(show);
     Texture::uploadWritten();
     show.list.update(show.view(), all.clips);
-    submit(camera, show.list);
+    const Vec2 whole = Screen::size();
+    submit(camera, show.list, {0, 0, int(whole.x), int(whole.y)});
 }
 
 std::vector<Drawable*> Stage::graphicsAt(Vec2 point) {

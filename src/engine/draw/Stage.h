@@ -13,8 +13,8 @@ public:
     // Brings the lists up to date.
     static void update();
 
-    // Draws them to where the card draws now; cameras with a target draw there.
-    static void draw();
+    // Draws this part of the picture anew, to where the card draws now. Cameras with a target fill that.
+    static void draw(const SDL_Rect& part);
 
     // What one camera sees, into its target.
     static void render(Camera& camera);

@@ -389,7 +389,7 @@ void StepsPlayer::rest(std::string length) {
         const clock_t before = std::clock(); // of all threads: some of them may do a graphics card's work
         const uint64_t begin = SDL_GetTicks64();
         for (float passed = 0; passed < seconds; passed += frameStep) {
-            frames(frameStep);
+            App::frame(frameStep);
             draw();
             while (float(SDL_GetTicks64() - begin) < passed * 1000) SDL_Delay(1); // as in a window
         }

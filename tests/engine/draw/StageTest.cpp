@@ -129,10 +129,9 @@ TEST_F(StageTest, OnlyWhatChangesTheLookIsDrawnAnew) {
     uncovered.type = SDL_WINDOWEVENT;
     uncovered.window.event = SDL_WINDOWEVENT_EXPOSED;
 
-    uint64_t seen = 0;
     const auto differs = [&] {
         Stage::update();
-        return std::exchange(seen, Card::changes) != Card::changes;
+        return !Changes::take(750, 1334).empty();
     };
     const std::pair<const char*, std::function<void()>> changes[] = {
         {"a colour", [&] { shown.color = greenLight; }},
@@ -314,9 +313,8 @@ TEST_F(StageTest, WhatSwaysIsDrawnWhenItHasComeSomeWayAndLiesExactlyWhereItStops
     int drawn = 0;
     const auto moveTo = [&](float x) {
         leaf.object().setPosition({x, 0});
-        const uint64_t before = Card::changes;
         Stage::update();
-        drawn += Card::changes != before;
+        drawn += !Changes::take(750, 1334).empty();
     };
     moveTo(0);
     drawn = 0;
@@ -329,6 +327,53 @@ TEST_F(StageTest, WhatSwaysIsDrawnWhenItHasComeSomeWayAndLiesExactlyWhereItStops
     EXPECT_EQ(drawn, 1);
     moveTo(3.1f);
     EXPECT_EQ(drawn, 1);
+}
+
+TEST_F(StageTest, WhatIsSoftIsDrawnTwelveTimesASecond) {
+    Image& mist = box(canvas(), redLight);
+    mist.isSoft = true;
+    int drawn = 0;
+    Stage::update();
+    Changes::take(750, 1334);
+    for (int i = 1; i <= 60; ++i) {
+        Time::advance(1 / 60.f);
+        mist.object().setPosition({float(i), 0});
+        Stage::update();
+        drawn += !Changes::take(750, 1334).empty();
+    }
+    EXPECT_NEAR(drawn, 12, 1);
+}
+
+// The window's picture is only mended, so nothing may stay where something was.
+TEST_F(StageTest, APictureThatWasMendedIsLikeOneDrawnAnew) {
+    camera();
+    sprite(red, {0, 0, 0}).object().setScale({7, 7});
+    Object& root = canvas(1);
+    Object& view = Object::create("view", &root);
+    view.setSize({300, 300});
+    view.add<Clip>().fadesBelow = 100;
+    Image& clipped = box(view, greenLight);
+    Image& turned = box(root, {0, 0, 1, 0.5f}, {-200, 0}, {300, 50});
+    Image& fading = box(root, blueLight, {0, -300});
+
+    const TexturePtr picture = Texture::createTarget(750, 1334);
+    SDL_Texture* const target = picture->onCard().texture;
+    int64_t drawn = 0;
+    for (int i = 0; i <= 20; ++i) {
+        const float share = float(i) / 20;
+        clipped.object().setPosition({200 * share, -200 * share});
+        turned.object().setRotation({0, 0, 90 * share});
+        fading.color = blueLight.withAlpha(1 - share);
+        Stage::update();
+        SDL_SetRenderTarget(Card::renderer, target);
+        for (const SDL_Rect& part : Changes::take(750, 1334)) {
+            Stage::draw(part);
+            if (i > 0) drawn += int64_t(part.w) * part.h;
+        }
+        SDL_SetRenderTarget(Card::renderer, nullptr);
+    }
+    EXPECT_EQ(picture->readAll(), Screen::picture()->readAll());
+    EXPECT_LT(drawn, 20 * 750 * 1334 / 5);
 }
 
 // Two large pictures in one frame would make it long: the second comes in the next one.
