@@ -203,9 +203,14 @@ void DrawList::paintAll() {
     batches_.clear();
     for (Item& item : items_) {
         const size_t firstRun = brush_.runs.size();
+        const int room = item.count;
         paint(item, brush_);
         if (item.count == 0) brush_.runs.resize(firstRun); // or the next item would go on with its run
         item.isOneRun = brush_.runs.size() - firstRun <= 1;
+        if (item.isOneRun && item.count > 0 && item.count < room) { // what needed more will need it again
+            item.count = room;
+            brush_.vertices.resize(size_t(item.first + room));
+        }
         for (size_t i = firstRun; i < brush_.runs.size(); ++i) {
             const auto [texture, first] = brush_.runs[i];
             const int end =
