@@ -23,6 +23,8 @@ struct ScreenState {
     Vec2 resolution;    // none: the device's
     Vec2 lowered;       // the device's size when that was set
     TexturePtr picture; // the one on show, in which only changes are drawn
+    bool isPictureOld = false;
+    float moved = 0; // how much of the last picture was new
     bool hasCard = true;
     bool hasFocus = true;     // until the system tells otherwise: without a window manager it never does
     uint64_t shownAt = 0;     // the time of the last picture
@@ -73,17 +75,35 @@ void fitIntoDesktop(SDL_Window* window) {
     SDL_SetWindowPosition(window, room.x + left + (int(free.x) - width) / 2, room.y + top);
 }
 
-// Brings the picture up to date, and into the window.
+void copyToWindow(SDL_Texture* picture, bool fits) {
+    SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
+    SDL_SetTextureScaleMode(picture, fits ? SDL_ScaleModeNearest : SDL_ScaleModeLinear); // nearest is quicker
+    SDL_RenderCopy(Card::renderer, picture, nullptr, nullptr);
+}
+
+// Brings the picture up to date, and into the window. While all of it moves, the window gets it without that
+// detour.
 void present() {
     screen.shownBefore = std::exchange(screen.shownAt, SDL_GetTicks64());
-    if (const Vec2 whole = Screen::size(); !screen.picture || screen.picture->size() != whole)
-        screen.picture = Texture::createTarget(int(whole.x), int(whole.y));
+    const Vec2 size = Screen::size();
+    const SDL_Rect whole{0, 0, int(size.x), int(size.y)};
+    if (!screen.picture || screen.picture->size() != size)
+        screen.picture = Texture::createTarget(whole.w, whole.h);
     SDL_Texture* const picture = screen.picture->onCard().texture;
-    drawInto(*screen.picture, Changes::take(screen.picture->width(), screen.picture->height()));
-    SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
-    const bool fits = screen.picture->size() == Screen::deviceSize();
-    SDL_SetTextureScaleMode(picture, fits ? SDL_ScaleModeNearest : SDL_ScaleModeLinear); // the quicker one
-    SDL_RenderCopy(Card::renderer, picture, nullptr, nullptr);
+
+    auto parts = Changes::take(whole.w, whole.h);
+    float area = 0;
+    for (const SDL_Rect& part : parts) area += float(part.w) * float(part.h);
+    const float movedBefore = std::exchange(screen.moved, area / (size.x * size.y));
+    const bool fits = size == Screen::deviceSize();
+    if (fits && std::min(movedBefore, screen.moved) >= 1) {
+        Stage::draw(whole);
+        screen.isPictureOld = true;
+    } else {
+        if (std::exchange(screen.isPictureOld, false)) parts = {&whole, 1};
+        drawInto(*screen.picture, parts);
+        copyToWindow(picture, fits);
+    }
     SDL_RenderPresent(Card::renderer);
 }
 
@@ -172,7 +192,8 @@ int Screen::frameRate() {
     constexpr int least = 60, most = 120;
     constexpr uint64_t close = 25; // milliseconds: more than 30 pictures a second, with some room
     const uint64_t now = SDL_GetTicks64();
-    const bool isMoving = now - screen.shownAt < close && screen.shownAt - screen.shownBefore < close;
+    const bool isMoving =
+        screen.moved > 0.3f && now - screen.shownAt < close && screen.shownAt - screen.shownBefore < close;
     SDL_DisplayMode display;
     if (!isMoving || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window()), &display) != 0)
         return least;

@@ -36,7 +36,7 @@ public:
     static void drawChanges();
 
     // How many frames a second are worth running: as many as the display shows, from 60 to 120, while pictures
-    // follow each other closely; else 60.
+    // follow each other closely and much of them moves; else 60.
     static int frameRate();
 
     // What the system tells of the window.

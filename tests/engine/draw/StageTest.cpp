@@ -329,6 +329,24 @@ TEST_F(StageTest, WhatSwaysIsDrawnWhenItHasComeSomeWayAndLiesExactlyWhereItStops
     EXPECT_EQ(drawn, 1);
 }
 
+TEST_F(StageTest, TheWindowStaysWholeWhenOnlyAPartMovesOn) {
+    Object& root = canvas();
+    box(root, redLight, {-200, 0});
+    Image& changing = box(root, greenLight, {200, 0});
+    for (int i = 0; i < 3; ++i) Screen::draw();
+    changing.color = blueLight;
+    do Screen::drawChanges();
+    while (Changes::areThere());
+    const auto inWindow = [](int x) {
+        const SDL_Rect place{x, 667, 1, 1};
+        Pixel pixel;
+        SDL_RenderReadPixels(Card::renderer, &place, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
+        return pixel;
+    };
+    EXPECT_EQ(inWindow(375 - 200), red);
+    EXPECT_EQ(inWindow(375 + 200), blue);
+}
+
 TEST_F(StageTest, WhatIsSoftIsDrawnTwelveTimesASecond) {
     Image& mist = box(canvas(), redLight);
     mist.isSoft = true;
