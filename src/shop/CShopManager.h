@@ -66,7 +66,7 @@ private:
     void checkLimit(const CTShopItem& goods, int limit);
     void _confirmPurchase(const CTShopItem& goods);
 
-    void showExchanged(const CTShopItem& goods);
+    void showExchanged();
 
     bool paymentFlg = false; // a purchase is under way
     engine::Ref<engine::Object> shopUI, shopItemUI;

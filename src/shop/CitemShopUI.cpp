@@ -3,7 +3,6 @@
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shop/Goods.h"
-#include "toolkit/Format.h"
 #include "toolkit/Parts.h"
 
 void CitemShopUI::showShopItemList(const engine::Template& row, const ListItems& shopList, const CTShop& shop,
@@ -29,13 +28,6 @@ void CitemShopUI::showShopItemList(const engine::Template& row, const ListItems&
 void CitemShopUI::goBack(const engine::Callback<void()>& callback) {
     Hide(LEFT, then([this] { object().destroyLater(); }));
     callback();
-}
-
-void CitemShopUI::UpdateListView(const CTShopItem& item) {
-    UpdateListView();
-    const auto type = ITEM_TYPE(item.type1);
-    if (isGem(type) || type == ITEM_TYPE::MONEY || type == ITEM_TYPE::ITEM)
-        parts::write(object(), "base/num", Vel::grouped(heldCount(type, item.itemId1)));
 }
 
 void CitemShopUI::UpdateListView() {

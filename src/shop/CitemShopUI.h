@@ -16,8 +16,6 @@ public:
         engine::Callback<void()> callback);
     // Shows what has changed.
     void UpdateListView();
-    // The same after an exchange: the currency becomes that which the item costs.
-    void UpdateListView(const CTShopItem& item);
 
     REFLECT(CitemShopUI)
 

@@ -65,12 +65,12 @@ void CShopManager::Exchange(const CTShopItem& shopItem, int set) {
     const int surplus = surplusUnits(shopItem, set); // afterwards the player has the unit in any case
     const auto exchanged = [this, shopItem, set, surplus](int result) {
         result == NET_OK ? tellReceived(shopItem, shopItem.num * set, surplus) : tellFailure(result);
-        showExchanged(shopItem);
+        showExchanged();
     };
     CNetwork::I()->ExchangeShopItem(shopItem, set, underLoading(then(exchanged)));
 }
 
-void CShopManager::showExchanged(const CTShopItem& goods) {
-    if (shopItemUI) shopItemUI->get<CitemShopUI>()->UpdateListView(goods);
+void CShopManager::showExchanged() {
+    if (shopItemUI) shopItemUI->get<CitemShopUI>()->UpdateListView();
     COverlayManager::I()->UpdateHomeHeader();
 }

@@ -196,6 +196,17 @@ TEST_F(ShopTest, AnotherShopOpensWhileTheFirstStillSlidesOut) {
     EXPECT_EQ(goods->position().x, 0);
 }
 
+TEST_F(ShopTest, ThePlateKeepsToTheCurrencyOfTheShop) {
+    open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
+    setPlayer({{"fruby", 7}, {"money", 5}});
+    CShopManager::I()->SelectShopBanner(CData::I()->GetShopData("1010")); // for gems
+    CTShopItem goods;
+    goods.type1 = int(ITEM_TYPE::MONEY);
+    CShopManager::I()->Exchange(goods, 1); // there is no server, which shows just the same
+    pass(0.5f);
+    EXPECT_EQ(overlay().Main->find("goods/base/num")->get<Text>()->text.get(), "7");
+}
+
 TEST_F(ShopTest, WhatCameBeyondTheLimitLeavesNoneLeft) {
     setPlayer({{"PlayerShopRecords", R"({"list": [{"shopId": "1040", "seq": 1, "num": 3}]})"}});
     CTShopItem goods;
