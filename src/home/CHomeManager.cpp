@@ -118,8 +118,8 @@ void CHomeManager::UpdataHomeUI() {
 engine::Routine CHomeManager::setMyPageCharacter() {
     co_await engine::nextFrame();
     if (const auto card = ownedCard(charaIndex)) {
-        UpdateCharacterVoiceList(card->tid);
         setImageToObject(*character1, card->tid);
+        UpdateCharacterVoiceList(card->tid); // it may greet at once, with another face
     } else if (charaIndex >= int(homeCharacters().size())) {
         showNoticeOfNewData();
     }

@@ -60,17 +60,22 @@ struct HomeTest : RunningGame {
 TEST_F(HomeTest, GreetsOnlyWhoComesFromTheTitleAndOnce) {
     load("character_home_voice",
         line(1, "c", "11", HV_FIRE::LOGIN) + "," + line(2, "a", "11", HV_FIRE::LOGIN));
+    const std::string picture = "images/character/c", body = picture + "/body_01.png";
+    installBundle(picture,
+        {{picture + ".json", "atlas", R"({"body_01": ")" + body + "\"}"},
+            {body, "texture",
+                R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)"}});
     open("main_inner");
     EXPECT_TRUE(CSave::I()->getPlayedHomeVoiceList().empty());
 
     open("main_inner", sceneParams({{"fromTitle", 1}}));
+    // Its line is not installed, so nothing would bring the face back.
+    EXPECT_EQ(home().character1->getBelow<CharacterImageController>()->Face, CHARA_FACE::NORMAL);
     home().changeMainCharacter(1);
     pass(1);
     EXPECT_EQ(shownUnit(), "a");
     ASSERT_EQ(CSave::I()->getPlayedHomeVoiceList().size(), 1u);
     EXPECT_EQ(CSave::I()->getPlayedHomeVoiceList()[0].idx, 1);
-    // Its line is not installed, so nothing would bring the face back.
-    EXPECT_EQ(home().character1->getBelow<CharacterImageController>()->Face, CHARA_FACE::NORMAL);
 }
 
 TEST_F(HomeTest, AUnitThatIsTouchedSaysItsLinesInTurn) {
@@ -239,6 +244,8 @@ TEST_F(HomeTest, AScreensOwnButtonLeadsBackToItsFirstPage) {
     tapFooter("home/option");
     EXPECT_FALSE(CFriendUI::I());
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "option");
+    EXPECT_TRUE(overlay().Footer->find("home/option/on")->isActive());
+    EXPECT_FALSE(overlay().Footer->find("home/home/on")->isActive());
     EXPECT_TRUE(CGlobalNavigation::I()->BackButton->isActive());
 }
 
@@ -261,6 +268,7 @@ TEST_F(HomeTest, TheHeaderShowsTheStaminaOfAnHourInTheBackground) {
     open("main_inner");
     const Object& header = *overlay().Header->find("home");
     EXPECT_EQ(text(header, "Stamina/Text"), "9/50");
+    EXPECT_FLOAT_EQ(header.find("StaminaGauge")->size().x, 95 * 9 / 50.f);
     Time::fix(Time::now() + 3610'000); // the next point is nearer than it was
     pass(1.2f);
     EXPECT_EQ(text(header, "Stamina/Text"), "29/50");
