@@ -13,9 +13,11 @@
 #include "gacha/scratch/CScratch.h"
 #include "gacha/scratch/CScratchItemListNode.h"
 #include "gacha/scratch/CScratchManager.h"
+#include "gacha/scratch/ChanceTime.h"
 #include "gacha/summoning/CGachaEffectManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
+#include "toolkit/Clock.h"
 #include "toolkit/DataStore.h"
 
 using namespace engine;
@@ -41,6 +43,14 @@ struct GachaTest : RunningGame {
     static void openScreen() {
         open("main_inner", sceneParams({{"startActiveName", std::string("gacha")}}));
         if (Object* news = dialog()) news->parent()->destroy();
+    }
+    // As the results of a draw lead back to it.
+    static void openListAt(const char* gachaId) {
+        open("main_inner",
+            sceneParams({{"startActiveName", std::string("gacha")}, {"gachaId", std::string(gachaId)},
+                {"gachaType", 1}, {"gotList", std::vector{CTGachaResult{.contentId = "1341000110"}}}}));
+        overlay().Modal->getBelow<CGachaResult>()->CloseSelf();
+        pass(0.5f);
     }
     static std::string written(const char* text) {
         const Object* shown = dialog() ? dialog()->find(text) : nullptr;
@@ -216,16 +226,24 @@ TEST_F(GachaTest, TenAreDrawnOnceMoreForThePriceThatIsDue) {
 }
 
 TEST_F(GachaTest, ResultsLeadBackToTheirDrawInTheList) {
-    open("main_inner",
-        sceneParams({{"startActiveName", std::string("gacha")}, {"gachaId", std::string("1004")},
-            {"gachaType", 1}, {"gotList", std::vector{unit(N)}}}));
-    CGachaResult& results = *overlay().Modal->getBelow<CGachaResult>();
-    results.CloseSelf();
-    pass(0.5f);
+    openListAt("1004");
     EXPECT_TRUE(Onlooker::isReachable(*Object::findAnywhere("1004/Btns/Btn1")));
+}
+
+TEST_F(GachaTest, APageTellsWhatItsDrawsBringAndTake) {
+    const auto soon = Vel::C::Now() + std::chrono::seconds(65);
+    setPlayer({{"PlayerScratchList", R"({"list": [{"scratchId": "1001", "chanceTimeLimit": ")" +
+                                         Vel::formatDate(soon, "yyyy/MM/dd HH:mm:ss") + "\"}]}"}});
+    openListAt("1001");
+    const auto text = [](const char* place) { return Object::findAnywhere(place)->get<Text>()->text.get(); };
+    EXPECT_EQ(text("1003/Btns/Btn2/currencyName"), "灯石(有償)");
+    EXPECT_EQ(text("1001/Btns/Btn2/currencyName"), "") << "the icon says it";
+    EXPECT_TRUE(Object::findAnywhere("1006/gachaLimit/GachaPeriod"));
+    EXPECT_FALSE(Object::findAnywhere("1001/gachaLimit/GachaPeriod"));
+    const ChanceTime& time = *Object::findAnywhere("1001/ScratchInfo")->getBelow<ChanceTime>();
+    EXPECT_TRUE(time.object().find("frame/Text")->get<Text>()->text.get().starts_with("1:0"));
     Object::findAnywhere("1001/pickup")->getBelow<CGachaCheckUnit>()->Select();
-    EXPECT_EQ(Object::findAnywhere("Status/Lv")->getBelow<Text>()->text.get(), "40/40")
-        << "as it is when grown";
+    EXPECT_EQ(text("Status/Lv/Text"), "40/40") << "as it is when grown";
 }
 
 TEST_F(GachaTest, TheLastScratchLeadsBackToTheList) {
