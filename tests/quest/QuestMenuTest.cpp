@@ -81,6 +81,7 @@ struct QuestMenuTest : RunningGame {
 TEST_F(QuestMenuTest, EachBackLeadsToTheListBefore) {
     enter();
     const std::string menuRows = shown();
+    EXPECT_TRUE(menuRows.starts_with("年に一度の灯祭り, 星がふる夜だけの戦い, ")) << menuRows;
     menu().SelectMenuNode(row(QUEST_BANNER_TYPE::CATEGORY, "character"));
     pass(1);
     EXPECT_EQ(shown(), "カエデ, ");
@@ -117,8 +118,8 @@ TEST_F(QuestMenuTest, AfterABattleItsListIsThereAndBackLeadsToWhereItStands) {
 TEST_F(QuestMenuTest, AnItemsSourceThatStandsOnNoMapIsFoundInTheMenu) {
     play({"400_010_010_010"}, true);
     load("item_get",
-        R"({"id": "200100", "world": 400, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 1},
-        {"id": "200100", "world": 400, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 2})");
+        R"({"id": "200100", "displayOrder": 2, "world": 400, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 2},
+        {"id": "200100", "displayOrder": 1, "world": 400, "midmap": 10, "quest": 10, "battle": 10, "difficulty": 1})");
     scenes().showItemDropDialog("200100");
     pass(0.5f);
     const auto sources = dialog()->allBelow<CItemDropNode>();
@@ -187,6 +188,7 @@ TEST_F(QuestMenuTest, ABattleLetsInForTheLastPlayOfTheDayAndExactlyItsStamina) {
     pass(1);
     auto& battle = *lists().back()->getBelow<CQuestBattleListNode>();
     const int cost = CData::I()->GetBattleDetail("700_010_010_010", 1)->ap / 2;
+    EXPECT_EQ(battle.object().find("Battle/Title/stamina")->get<Lettering>()->text, std::to_string(cost));
     auto played = std::make_shared<CSavePlayerPlayCount>();
     played->questId = "700_010_010"; // three a day
     played->Update();

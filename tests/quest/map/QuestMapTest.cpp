@@ -192,6 +192,10 @@ TEST_F(QuestMapTest, AListHoldsTheMapUntilThePlayerLeavesIt) {
     const auto& first = *overlay().Main->getBelow<CQuestBattleListNode>();
     EXPECT_EQ(first.object().find("Battle/status")->get<engine::Image>()->sprite, first.Clear)
         << "but one of its missions";
+    const Object& difficulties = *header()->DifficultySelector;
+    EXPECT_TRUE(difficulties.find("normal/chosen")->isActive());
+    EXPECT_FALSE(difficulties.find("hard/lock")->isActive() || difficulties.find("hard/chosen")->isActive());
+    EXPECT_TRUE(difficulties.find("extra/lock")->isActive());
 
     EXPECT_EQ(map().GetNextDifficulty(), QUEST_DIFFICULTY::HARD);
     map().ChangeDifficulty(2); // stories are seen at normal only
