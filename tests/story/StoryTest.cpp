@@ -248,8 +248,9 @@ TEST_F(StoryTest, ItsOptionsLast) {
     options.bgmSlider->setValue(7);
     options.hideScenarioOption();
     CSave::I()->loadLocalData();
-    EXPECT_EQ(CSave::I()->m_localSave->GetVoiceVolume(), 3);
-    EXPECT_EQ(CSave::I()->m_localSave->GetBGMVolume(), 7);
+    options.showScenarioOption();
+    EXPECT_EQ(options.voiceSlider->value(), 3);
+    EXPECT_EQ(options.bgmSlider->value(), 7);
 }
 
 TEST_F(StoryTest, APlayersNameIsShownAsItWasTyped) {
