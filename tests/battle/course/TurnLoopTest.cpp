@@ -134,6 +134,7 @@ TEST_F(TurnLoopTest, EndsThePlayersTurnWhenTheTimeIsOverButNotWhileItIsHeld) {
     battle().pause.release(BattlePause::By::MENU);
     pass(2.5f);
     EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+    EXPECT_LT(CBattleFooter::I()->timer->size().x, 100) << "it has nearly run down";
     pass(1);
     EXPECT_FALSE(battle().isPhase(PHASE::USER_TURN));
     EXPECT_TRUE(userUnit(0).activeTurn);

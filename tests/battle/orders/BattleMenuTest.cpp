@@ -2,6 +2,7 @@
 #include "battle/field/CBattleUnitHPNumber.h"
 #include "battle/view/CBattleOverlayMain.h"
 #include "engine/animation/AnimationPlayer.h"
+#include "engine/steps/Onlooker.h"
 
 namespace {
 
@@ -60,6 +61,14 @@ TEST_F(BattleMenuTest, GoesOnAfterAFailedContinueButOffersItAgainAfterALoss) {
     battle().m_ePhase = PHASE::ENEMY_TURN; // the player is told that it is not the time
     fail();
     EXPECT_FALSE(battle().pause.isOn());
+}
+
+TEST_F(BattleMenuTest, CountsFreeAndPaidGemsForAContinue) {
+    CSave::I()->m_save.fruby = 1;
+    CSave::I()->m_save.pruby = 2;
+    battle().continueHeal.showContinueHealPopup();
+    pass(0.5f);
+    EXPECT_EQ(engine::Onlooker::textOf(*engine::Onlooker::find("frame/gem")), "3");
 }
 
 TEST_F(BattleMenuTest, ShowsWhatTheEnemiesHaveLeftAfterAContinue) {

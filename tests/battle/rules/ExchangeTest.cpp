@@ -105,6 +105,14 @@ TEST_F(ExchangeTest, IsOneExchangeForTheEffectsOfWhoeverIsInItTwice) {
     EXPECT_TRUE(user.bufStatus.empty());
 }
 
+TEST_F(ExchangeTest, WakesWhoIsHit) {
+    CTBuf sleep;
+    sleep.effect = CTBuf::Effect::SLEEP;
+    enemy.bufStatus.set("", {}).buf = &sleep;
+    play(user, {&enemy});
+    EXPECT_TRUE(enemy.bufStatus.empty());
+}
+
 TEST_F(ExchangeTest, CountersWithAFixedDamageInTheFirstGuidedBattle) {
     load("gameParams", R"({"id": "TUTORIAL_FIXED_DAMAGE", "value1": "7"})");
     battle.playerTutorialFlag = TUTORIAL_FLAG::BATTLE1;

@@ -35,6 +35,9 @@ TEST_F(BattleDisplayTest, FillsTheGaugeOfTheAllMystery) {
 }
 
 TEST_F(BattleDisplayTest, ShowsBothSidesAtAGlance) {
+    load("skill", R"({"id": "a", "name": "先頭"}, {"id": "b", "name": "助太刀"})");
+    load("character", R"({"id": "10", "move": 1, "hp": 100, "hp_growth": 1, "leader": "a"},
+        {"id": "20", "move": 1, "hp": 100, "hp_growth": 1, "leader": "b"})");
     open("battle_inner");
     pass(8);
     enemyUnit(0).hp = 15;
@@ -43,6 +46,8 @@ TEST_F(BattleDisplayTest, ShowsBothSidesAtAGlance) {
     pass(0.1f);
     for (const auto& [unit, isThere] : {std::pair(1, true), {2, true}, {3, false}, {4, false}, {5, true}})
         EXPECT_EQ(panel.find("frame/deck/unit" + std::to_string(unit))->isActive(), isThere) << unit;
+    EXPECT_EQ(text(*panel.find("frame/deck/leaderskill")->find("skillname")), "先頭");
+    EXPECT_EQ(text(*panel.find("frame/deck/friendskill")->find("skillname")), "助太刀");
     const auto enemies = panel.find("frame/enemys/Scroll View/Viewport/Content/ContentParent")->children();
     ASSERT_EQ(enemies.size(), 1);
     EXPECT_EQ(enemies[0]->find("gauge")->size().x, 43.5f);

@@ -75,4 +75,15 @@ TEST_F(CCardStatusViewTest, ShowsOneUnitWithItsSkills) {
     EXPECT_FALSE(part(skills + "enemy/attack1").isActive()) << "nothing unseen takes taps";
 }
 
+TEST_F(CCardStatusViewTest, ReckonsWithTheGuardAndTheElements) {
+    userUnit(0).element = Element::FIRE;
+    enemyUnit(0).element = Element::WOOD;
+    userUnit(0).attack_element = AttackElement::PHYSIC;
+    enemyUnit(0).baseStatus.physic_mitig = 50;
+    foresee("blow", "none");
+    EXPECT_EQ(text("Double/frame/LeftStatus/attack"), "10 ～ 30");
+    EXPECT_EQ(part("Double/frame/LeftStatus/icon").get<engine::Image>()->sprite,
+        overlay().Header->getBelow<CCardStatusView>()->upIcon);
+}
+
 } // namespace

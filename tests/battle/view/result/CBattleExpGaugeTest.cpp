@@ -1,6 +1,7 @@
 #include "battle/view/result/CBattleExpGauge.h"
 
 #include "battle/RunningBattle.h"
+#include "battle/view/result/CBattleLevelUp.h"
 #include "engine/Json.h"
 #include "engine/text/Lettering.h"
 
@@ -32,6 +33,17 @@ TEST_F(CBattleExpGaugeTest, RunsThroughTheLevelsAndGoes) {
     pass(1);
     EXPECT_EQ(calls, 1);
     EXPECT_FALSE(gauge);
+}
+
+TEST_F(CBattleExpGaugeTest, ThePageAfterItTellsByHowMuchEachValueRose) {
+    const engine::Object& page = *engine::Template("battle/result/level_up").make(overlay().Modal.get());
+    page.get<CBattleLevelUp>()->setCharacter(
+        1, 2, CTCharacter{.hp = 100, .atk = 20}, CTCharacter{.hp = 110, .atk = 23}, {});
+    pass(0.1f);
+    const auto rise = [&](const char* stat) {
+        return std::string(page.find("status")->find(stat)->get<engine::Lettering>()->text);
+    };
+    EXPECT_EQ(rise("hp_add") + rise("atk_add") + rise("def_add"), "+10+3+0");
 }
 
 } // namespace

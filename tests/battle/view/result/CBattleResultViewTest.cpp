@@ -99,4 +99,12 @@ TEST_F(CBattleResultViewTest, AnnouncesOneRewardAfterAnother) {
     EXPECT_EQ(dialog(), nullptr);
 }
 
+TEST_F(CBattleResultViewTest, ACampaignRaisesWhatAUnitHasEarned) {
+    load("campaign", R"({"id": "1", "type": 2, "magnitude": 150, "param3": "001_001_001_001",
+        "start": "2000/01/01 00:00:00", "end": "2037/12/31 00:00:00"})");
+    userUnit(0).addExp = 20;
+    show();
+    EXPECT_EQ(text("frame/units/1/add_exp"), "+30");
+}
+
 } // namespace
