@@ -150,6 +150,15 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
     // Of a group of skills one is worn.
     for (auto skill : {"601100", "601200"})
         player.record("CardSkillList", {{"cardId", "1"}, {"skillId", skill}});
+    player.profile["od"] = 10'000;
+    player.give(world, Kind::item, "200100", 100);
+    Json experience = 0;
+    while (world.unitLevel(world.row("character", "0000000020"), experience.number()) < 7)
+        experience = experience.number() + 1;
+    player.card("1")["exp"] = experience;
+    EXPECT_TRUE(isDone(skillOperations, "Deck/MasterSkill",
+        {{"cardId", "1"}, {"skillId", "609100"}, {"equipSkillIds", Json::object()}}))
+        << "from level 7 on";
     for (const bool isLast : {true, false}) {
         const Json accepted = isLast ? 900003 : 800012;
         EXPECT_EQ(isDone(friendOperations, "Communication/ProcessRequest",
@@ -162,6 +171,7 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
         EXPECT_EQ(isDone(equipmentOperations, "Player/ExtendEquipFrameNum", {}), isLast);
     }
     EXPECT_FALSE(isDone(unitOperations, "Deck/ReleaseUnit", {{"characterId", "0000000010"}})) << "he is here";
+    EXPECT_TRUE(isDone(accountOperations, "Player/Profile", {{"name", "十二文字ぴったりのなまえ"}}));
 
     while (player.equipmentSpace(world) > 12) player.give(world, Kind::equipment, "2001003", 1);
     EXPECT_TRUE(isDone(missionOperations, "Player/RecievePresent", {{"ids", R"(["903", "904"])"}}));

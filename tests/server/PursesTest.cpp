@@ -122,6 +122,8 @@ const Step day[] = {
     {"Payment/checkReceiptAndroid",
         R"({"receipt": "{\"productId\":\"yoiakari.pack.first\",\"orderId\":\"2\"}"})",
         "item 100200 +1, presents +1"},
+    {"Player/RecoverStamina", R"({"itemId": "100200", "useNum": 1})",
+        "AP +46, item 100200 -1"}, // all of them
     {"Deck/Reinforce", R"({"cardId": "1", "addExp": 100000})", "OD -93003, units' experience +93003"},
     {"Deck/Evolution", R"({"cardId": "1"})", "item 0000000010 -20, item 200100 -5, item 200600 -3"},
     {"Deck/MasterSkill", R"({"cardId": "1", "skillId": "101200", "equipSkillIds": {}})",
