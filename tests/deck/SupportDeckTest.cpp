@@ -3,6 +3,7 @@
 #include "deck/CFriendSupportList.h"
 #include "deck/CSupportDeck.h"
 #include "deck/SupportSlot.h"
+#include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
 #include "shell/lists/IconNode.h"
 #include "shell/scenes/CGlobalNavigation.h"
@@ -127,6 +128,17 @@ TEST_F(SupportDeckTest, ASlotIsFilledFromTheUnitsOfItsElement) {
     list.fillAnew();
     pass(0.1f);
     EXPECT_EQ(entries().size(), 4u);
+}
+
+TEST_F(SupportDeckTest, WhoIsLentElsewhereIsMarked) {
+    SupportSlot(Element::FIRE).place("2");
+    page->get<CSupportDeck>()->SetDeck();
+    for (const auto& [slot, isElsewhere] : {std::pair("FIRE/character", false), {"ALL", true}}) {
+        tap(*page->find(std::string("Page/Deck/") + slot));
+        EXPECT_EQ(engine::Onlooker::find("Unit2/inDeck") != nullptr, isElsewhere) << slot;
+        CGlobalNavigation::I()->Back();
+        pass(0.6f);
+    }
 }
 
 // The screen where it grows leads back to the same list, and from there back to the editor.

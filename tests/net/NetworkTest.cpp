@@ -234,6 +234,21 @@ TEST_F(NetworkTest, TheOldestMissingVersionIsInstalledFirst) {
     EXPECT_EQ(missing, "1 2 ");
 }
 
+TEST_F(NetworkTest, ADrawTellsThePriceOfTheNextStep) {
+    makePlayer();
+    for (const char* const price : {"200", "250"}) {
+        std::string next;
+        ask([&](auto& net, auto done) {
+            net.LotGacha("1002", GACHA_TYPE::MULTIPLE10,
+                {engine::nobody, [&, done](int result, const auto&, const CNetwork::NextDraws& steps) {
+                     if (steps.contains("1002")) next = steps.at("1002").price;
+                     done(result);
+                 }});
+        });
+        EXPECT_EQ(next, price);
+    }
+}
+
 TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     makePlayer();
     const auto change = [](auto& net, auto done) { net.ChangeDeck(done); };

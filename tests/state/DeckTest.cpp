@@ -160,12 +160,14 @@ TEST_F(SupportTest, OffersFriendsFirst) {
 
 TEST_F(SupportTest, MakesSupportersOfABattlesAllies) {
     CData::I()->loadTable("ally", R"({"ally": [
-        {"id": "a", "characterId": "10", "level": 2, "mysteryLevel": 3, "equipId": "s1", "equipLevel": 4},
+        {"id": "a", "characterId": "10", "level": 2, "mysteryLevel": 3, "equipId": "s1", "equipLevel": 4,
+         "attack": "a", "support": "s", "passive1": "1", "passive2": "2", "passive3": "3"},
         {"id": "b", "characterId": "none", "level": 2}]})");
     const auto ally = CSaveSupportUnit::CreateNPCData(CData::I()->GetAllyData("a"));
     EXPECT_EQ(ally->id, "friend_NPC_0");
     EXPECT_EQ(ally->level, 2);
     EXPECT_EQ(ally->mysteryLevel, 3);
+    EXPECT_EQ(ally->GetSkillIds()->toJson(), R"({"1":"a","2":"s","4":"1","5":"2","6":"3"})");
     EXPECT_TRUE(ally->isNpc);
     EXPECT_EQ(CSaveSupportUnit::CreateNPCData(CData::I()->GetAllyData("b"))->name, "？？？");
     EXPECT_FALSE(CSaveSupportUnit::CreateNPCData(nullptr));

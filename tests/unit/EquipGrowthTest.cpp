@@ -93,6 +93,10 @@ TEST_F(EquipGrowthTest, EachSlotNeedsAPieceOfItsOwn) {
     EXPECT_TRUE(popup.DecideButton->isInteractable());
     popup.Decide();
     EXPECT_EQ(decided, (std::vector<std::string>{"2", "5"})) << "by their slots";
+
+    load("equip", R"({"id": "10013", "max_level": 2}, {"id": "10014", "max_level": 2})");
+    choose(*rows(popup, 0)[0]);
+    EXPECT_EQ(popup.Warning->text, "レベルが最大ではありません");
 }
 
 TEST_F(EquipGrowthTest, WhatIsLockedOrLentIsRefused) {

@@ -2,6 +2,7 @@
 #include "unit/skills/PassiveSlots.h"
 
 #include "data/Skill.h"
+#include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
@@ -67,6 +68,8 @@ TEST_F(SkillSlotsTest, WhatSkillsAddStandsBesideTheValue) {
     };
     EXPECT_EQ(added(*screen.HP) + added(*screen.ATK) + added(*screen.DEF),
         "<color=#A48241>(+5)</color><color=#C63D57>(-3)</color>");
+    pass(0.5f);
+    EXPECT_TRUE(engine::Onlooker::find("equipped")) << "it works without a slot";
 }
 
 } // namespace
