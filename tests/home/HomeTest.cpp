@@ -10,8 +10,11 @@
 #include "shell/lists/CDotNavigator.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "support/InstallBundle.h"
+#include "support/LocalServer.h"
+#include "support/RunUntil.h"
 #include "support/Wave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/DataStore.h"
@@ -194,6 +197,7 @@ TEST_F(HomeTest, TheEventButtonLeadsToTheFirstEvent) {
     };
     load("events", event("a", 1, 2) + "," + event("b", 1, -1) + "," + event("c", 2, 2));
     open("main_inner");
+    EXPECT_FALSE(panel().find("Event/time_left")->isActive()) << "it is over, though it can be visited";
     tap(*panel().find("Event"));
     pass(1);
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "event");
@@ -221,6 +225,17 @@ TEST_F(HomeTest, TheWayHomeLeadsPastTheBonusesThatCameDue) {
     pass(4);
     EXPECT_TRUE(CSave::I()->GetPlayerLoginBonusList().empty()); // they have been shown
     EXPECT_EQ(CInnerManager::I()->GetCurrentSceneName(), "home");
+}
+
+TEST_F(HomeTest, TheWayHomeAsksForBonusesOnceAnHour) {
+    open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    Files::write(folder / "reply.json", R"({"success": 1})");
+    server.order("reply Initial/CheckHourlyData " + (folder / "reply.json").string());
+    CSave::I()->m_localSave->lastLoginBonusCheckTime = "2018/01/01 00:00:00";
+    tap(*overlay().Footer->find("home/home"));
+    EXPECT_TRUE(runUntil([] { return !CSave::I()->IsCheckLoginBonus(); }));
 }
 
 TEST_F(HomeTest, AScreensOwnButtonLeadsBackToItsFirstPage) {
