@@ -1,6 +1,7 @@
 #include "data/Quest.h"
 #include "engine/Time.h"
 #include "engine/text/Text.h"
+#include "quest/CBattleMenuNode.h"
 #include "quest/CItemDropPopup.h"
 #include "quest/CQuestBattleListNode.h"
 #include "quest/CQuestMenuManager.h"
@@ -82,6 +83,7 @@ TEST_F(QuestMenuTest, EachBackLeadsToTheListBefore) {
     enter();
     const std::string menuRows = shown();
     EXPECT_TRUE(menuRows.starts_with("年に一度の灯祭り, 星がふる夜だけの戦い, ")) << menuRows;
+    EXPECT_FALSE(lists().back()->getBelow<CBattleMenuNode>()->object().find("time")->isActive());
     menu().SelectMenuNode(row(QUEST_BANNER_TYPE::CATEGORY, "character"));
     pass(1);
     EXPECT_EQ(shown(), "カエデ, ");

@@ -6,6 +6,7 @@
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shop/CAgeConfirmDialog.h"
 #include "shop/CShopExchangeDialog.h"
+#include "shop/CShopExchangeNode.h"
 #include "shop/CShopManager.h"
 #include "shop/Goods.h"
 #include "shop/PaymentController.h"
@@ -194,6 +195,7 @@ TEST_F(ShopTest, AnotherShopOpensWhileTheFirstStillSlidesOut) {
     ASSERT_TRUE(goods);
     EXPECT_TRUE(goods->isActive());
     EXPECT_EQ(goods->position().x, 0);
+    EXPECT_EQ(goods->getBelow<CShopExchangeNode>()->object().name(), "星灯のしずく") << "the first one";
 }
 
 TEST_F(ShopTest, ThePlateKeepsToTheCurrencyOfTheShop) {
