@@ -20,11 +20,16 @@ public:
         return decoder;
     }
 
+    // To wake a thread takes the main one longer than much of its own work: it wakes one for many pictures, and
+    // that one wakes the next.
     void add(Decoding& work) {
-        const std::lock_guard lock(mutex_);
+        std::unique_lock lock(mutex_);
+        const bool isFirst = waiting_.empty();
         waiting_.push_back(&work);
         while (threads_.size() < threadCount) threads_.emplace_back([this] { run(); });
-        tell();
+        noteBusy();
+        lock.unlock();
+        if (isFirst) toDo_.notify_one();
     }
 
     Surface take(Decoding& work) {
@@ -41,8 +46,10 @@ public:
     void drop(Decoding& work) {
         std::unique_lock lock(mutex_);
         end(work, lock);
-        if (work.surface_) dropped_.push_back(std::move(work.surface_));
-        changed_.notify_all();
+        if (!work.surface_) return;
+        dropped_.push_back(std::move(work.surface_));
+        lock.unlock();
+        toDo_.notify_one();
     }
 
     bool isUnderWay(const Decoding& work) {
@@ -65,11 +72,11 @@ private:
 
     // Returns whether it had not begun.
     bool end(Decoding& work, std::unique_lock<std::mutex>& lock) {
-        changed_.wait(lock, [&] { return work.state_ != State::Running; });
+        ended_.wait(lock, [&] { return work.state_ != State::Running; });
         const State before = std::exchange(work.state_, State::Taken);
         if (before == State::Waiting) std::erase(waiting_, &work);
         if (std::erase(untaken_, &work) > 0) ahead_ -= work.bytes_;
-        tell();
+        noteBusy();
         return before == State::Waiting;
     }
 
@@ -87,18 +94,16 @@ private:
         }
     }
 
-    // To be called after each change.
-    void tell() {
+    void noteBusy() {
         const bool isBusy = running_ > 0 || !waiting_.empty();
         if (isBusy && !busy_) busy_.emplace();
         if (!isBusy) busy_.reset();
-        changed_.notify_all();
     }
 
     void run() {
         std::unique_lock lock(mutex_);
         while (true) {
-            changed_.wait(lock, [this] { return !dropped_.empty() || !waiting_.empty(); });
+            toDo_.wait(lock, [this] { return !dropped_.empty() || !waiting_.empty(); });
             if (auto dropped = std::exchange(dropped_, {}); !dropped.empty()) {
                 lock.unlock();
                 dropped.clear();
@@ -109,7 +114,9 @@ private:
             waiting_.pop_front();
             work.state_ = State::Running;
             ++running_;
+            const bool hasMore = !waiting_.empty();
             lock.unlock();
+            if (hasMore) toDo_.notify_one();
             try {
                 work.surface_ = work.decode_();
             } catch (...) {
@@ -119,12 +126,13 @@ private:
             work.state_ = State::Done;
             --running_;
             keep(work);
-            tell();
+            noteBusy();
+            ended_.notify_all();
         }
     }
 
     std::mutex mutex_;
-    std::condition_variable changed_;
+    std::condition_variable toDo_, ended_;
     std::deque<Decoding*> waiting_, untaken_;
     std::vector<Surface> dropped_; // still to be freed
     size_t ahead_ = 0;
