@@ -7,6 +7,7 @@
 #include "engine/file/Files.h"
 #include "engine/file/Settings.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Written.h"
 #include "engine/steps/StepsPlayer.h"
 #include "engine/thread/Background.h"
 #include "gallery/View.h"
@@ -53,6 +54,7 @@ void open(const Options& options) {
     if (!options.contains("--steps") && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
         throw std::runtime_error("there is no display; only a road (--steps) plays without one");
 
+    readWrittenAhead();
     if (const auto view = options.find("--view"); view != options.end())
         View::open(view->second);
     else

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/file/Resources.h"
+#include "engine/thread/Background.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -10,9 +11,10 @@
 namespace engine {
 namespace {
 
-// A null entry is a file that is being read, or that failed.
-std::map<std::string, std::shared_ptr<const Json>>& files() {
-    static std::map<std::string, std::shared_ptr<const Json>> all;
+// A null entry is a file that is being read, or that failed. Each thread has files of its own.
+using Known = std::map<std::string, std::shared_ptr<const Json>>;
+Known& files() {
+    static thread_local Known all;
     return all;
 }
 
@@ -90,6 +92,17 @@ std::shared_ptr<const Json> addWritten(const std::string& path, std::string_view
         json = std::make_shared<const Json>(expandWritten(written, "resources/" + path));
     });
     return files()[path] = json;
+}
+
+void readWrittenAhead() {
+    const auto ahead = std::make_shared<Known>();
+    const auto read = [ahead] {
+        for (const char* folder : {"scenes", "templates"})
+            for (const Files::Path& file : Files::list(Resources::folder() / folder))
+                readWritten(file.lexically_relative(Resources::folder()).string());
+        *ahead = std::move(files());
+    };
+    Background::run(read, {nobody, [ahead] { files().merge(*ahead); }});
 }
 
 void forgetWritten() {

@@ -13,6 +13,8 @@ namespace engine {
 std::shared_ptr<const Json> readWritten(const std::string& path);
 // The same for a text that comes from elsewhere; from now on it stands at that path.
 std::shared_ptr<const Json> addWritten(const std::string& path, std::string_view text);
+// Reads all scenes and templates beside the main thread, so that no frame has to wait for one.
+void readWrittenAhead();
 void forgetWritten();
 // Whether there is such a file, and it is not known to be broken.
 bool isWritten(const std::string& path);
