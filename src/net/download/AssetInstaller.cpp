@@ -136,6 +136,7 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
     co_await placing;
     if (hasFailed()) co_return;
     if (!CSave::I()->isInTutorial()) saveReleases();
+    co_await nextFrame(); // to store one file is enough for a frame
     CSave::I()->addAssetVersion(zip);
     CSave::I()->saveAssetVersion();
     ++unpacked_;
@@ -143,7 +144,7 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
 }
 
 Routine AssetInstaller::placeFiles() {
-    constexpr int A_FRAME = 50; // hundreds at once would hold it up
+    constexpr int A_FRAME = 20; // hundreds at once would hold it up
     int placed = 0;
     for (const std::string& name : unpacking_->names()) {
         if (!placeFile(name)) {
