@@ -59,24 +59,32 @@ Font::Face::Face(const char* description) {
     }
 }
 
+static const Font::Face& standIn() {
+    static const Font::Face face("VL PGothic");
+    return face;
+}
+
 FT_Face Font::Face::with(char32_t character) const {
-    static const Face standIn("VL PGothic");
-    const bool isLacking = face && standIn.face && FT_Get_Char_Index(face, character) == 0;
-    return isLacking && FT_Get_Char_Index(standIn.face, character) != 0 ? standIn.face : face;
+    const FT_Face other = standIn().face;
+    const bool isLacking = face && other && FT_Get_Char_Index(face, character) == 0;
+    return isLacking && FT_Get_Char_Index(other, character) != 0 ? other : face;
+}
+
+// All at once, before the first frame: to open one takes longer than a frame should.
+std::map<std::string_view, FontPtr> Font::openAll() {
+    standIn();
+    std::map<std::string_view, FontPtr> all;
+    for (const Entry& entry : fonts) {
+        FontPtr& font = all[entry.path] = std::make_shared<Font>();
+        font->normal_ = std::make_shared<Face>(entry.normal);
+        font->bold_ = std::make_shared<Face>(entry.bold);
+    }
+    return all;
 }
 
 FontPtr Font::named(std::string_view path) {
-    static std::map<std::string_view, FontPtr> opened;
-    for (const Entry& entry : fonts) {
-        if (entry.path != path) continue;
-        FontPtr& font = opened[entry.path];
-        if (!font) {
-            font = std::make_shared<Font>();
-            font->normal_ = std::make_shared<Face>(entry.normal);
-            font->bold_ = std::make_shared<Face>(entry.bold);
-        }
-        return font;
-    }
+    static const std::map<std::string_view, FontPtr> opened = openAll();
+    if (const auto font = opened.find(path); font != opened.end()) return font->second;
     logError("no font \"" + std::string(path) + "\"");
     return named(fonts[0].path);
 }

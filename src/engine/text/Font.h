@@ -3,6 +3,7 @@
 
 #include "engine/FieldReader.h"
 
+#include <map>
 #include <memory>
 
 namespace engine {
@@ -26,6 +27,8 @@ public:
     Face& face(bool bold) { return bold ? *bold_ : *normal_; }
 
 private:
+    static std::map<std::string_view, FontPtr> openAll();
+
     std::shared_ptr<Face> normal_, bold_;
 };
 

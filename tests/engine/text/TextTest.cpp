@@ -3,6 +3,7 @@
 #include "engine/draw/Brush.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/text/Characters.h"
 #include "engine/text/Text.h"
 #include "engine/text/TextMesh.h"
 #include "engine/text/Typesetter.h"
@@ -129,6 +130,31 @@ TEST_F(TextTest, NothingShinesThroughAtTheRimOfGlyphs) {
     stroke.outline = Outline{.copies = 4, .distance = 0.75f, .color = Color{1, 1, 1, 1}};
     EXPECT_GT(pixelAt(left - 1, y).r, 0);
     EXPECT_EQ(pixelAt(left - 2, y).r, 0);
+}
+
+// Each new character takes time. What is on show already must not vanish for that.
+TEST_F(TextTest, NewTextsWithManyNewCharactersComeFrameByFrame) {
+    const auto characters = [](char32_t first) {
+        std::string some;
+        for (char32_t each = first; each < first + 30; ++each) appendCharacter(some, each);
+        return some;
+    };
+    const auto isPainted = [](Text& text) {
+        Brush brush;
+        brush.moveTo({}, {{}, 1, {750, 1334}}, 1);
+        text.paint(brush);
+        EXPECT_EQ(brush.isIncomplete, brush.vertices.empty());
+        return !brush.vertices.empty();
+    };
+    const auto beginFrame = [] { Texture::uploadWritten(); };
+    Text &first = text(characters(U'一')), &second = text(characters(U'亀'));
+    beginFrame();
+    EXPECT_TRUE(isPainted(first));
+    EXPECT_FALSE(isPainted(second));
+    first.text = characters(U'倀') + characters(U'儀');
+    EXPECT_TRUE(isPainted(first));
+    beginFrame();
+    EXPECT_TRUE(isPainted(second));
 }
 
 TEST_F(TextTest, WorldTextsStandAroundTheirPlace) {
