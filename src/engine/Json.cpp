@@ -80,8 +80,8 @@ Json Json::parse(std::string_view text) {
 }
 
 const Json* Json::find(std::string_view name) const {
-    const auto it = std::ranges::find(members_, name, &Member::first);
-    return it == members_.end() ? nullptr : &it->second;
+    const auto it = std::ranges::find(members(), name, &Member::first);
+    return it == members().end() ? nullptr : &it->second;
 }
 
 const Json& Json::operator[](std::string_view name) const {
@@ -90,10 +90,11 @@ const Json& Json::operator[](std::string_view name) const {
 }
 
 void Json::set(std::string_view name, Json value) {
-    if (kind_ == Kind::Null) kind_ = Kind::Object;
-    const auto it = std::ranges::find(members_, name, &Member::first);
-    if (it == members_.end())
-        members_.emplace_back(std::string(name), std::move(value));
+    if (kind() == Kind::Null) value_.emplace<std::vector<Member>>();
+    auto& members = std::get<std::vector<Member>>(value_);
+    const auto it = std::ranges::find(members, name, &Member::first);
+    if (it == members.end())
+        members.emplace_back(std::string(name), std::move(value));
     else
         it->second = std::move(value);
 }
