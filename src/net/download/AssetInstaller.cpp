@@ -10,7 +10,7 @@
 #include "toolkit/Log.h"
 #include "toolkit/Thread.h"
 
-#include <atomic>
+#include <algorithm>
 #include <mutex>
 
 using engine::nextFrame;
@@ -132,27 +132,25 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
 
     if (unpacking_->hasFailed() || unpacking_->count() < fileCount_) state_ = State::Failed;
     if (hasFailed()) co_return;
-    Routine placing = placeFiles();
-    co_await placing;
+    // Beside the main thread too: a disk may take longer for one file than a frame lasts.
+    placing_ = Placing::Running;
+    Vel::C::startThread([this, isRecorded = !CSave::I()->isInTutorial()] {
+        bool areThere = false;
+        engine::guarded("installing", [&] {
+            areThere = std::ranges::all_of(
+                unpacking_->names(), [this](const std::string& name) { return placeFile(name); });
+            if (areThere && isRecorded) saveReleases();
+        });
+        placing_ = areThere ? Placing::Done : Placing::Failed;
+    });
+    while (placing_ == Placing::Running) co_await nextFrame();
+    Vel::C::stopThread();
+    if (placing_ == Placing::Failed) state_ = State::Failed;
     if (hasFailed()) co_return;
-    if (!CSave::I()->isInTutorial()) saveReleases();
-    co_await nextFrame(); // to store one file is enough for a frame
     CSave::I()->addAssetVersion(zip);
     CSave::I()->saveAssetVersion();
     ++unpacked_;
     unpacking_ = nullptr;
-}
-
-Routine AssetInstaller::placeFiles() {
-    constexpr int A_FRAME = 20; // hundreds at once would hold it up
-    int placed = 0;
-    for (const std::string& name : unpacking_->names()) {
-        if (!placeFile(name)) {
-            state_ = State::Failed;
-            co_return;
-        }
-        if (++placed % A_FRAME == 0) co_await nextFrame();
-    }
 }
 
 bool AssetInstaller::placeFile(const std::string& name) {

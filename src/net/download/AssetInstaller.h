@@ -9,6 +9,7 @@
 #include "toolkit/DataRef.h"
 #include "toolkit/DateTime.h"
 
+#include <atomic>
 #include <map>
 #include <optional>
 #include <string>
@@ -39,17 +40,17 @@ public:
 
 private:
     enum class State { Working, Done, Failed };
+    enum class Placing { Running, Done, Failed };
     class Unpacking;
 
     engine::Routine installAll();
     engine::Routine installVersion(std::string id, std::string hash);
     engine::Routine fetch(std::string id, std::string zip);
     engine::Routine unpack(std::string id, std::string zip);
-    engine::Routine placeFiles();
+    // On the worker thread.
     bool placeFile(const std::string& name);
-    void finish(const std::string& id);
-
     void saveReleases() const;
+    void finish(const std::string& id);
 
     State state_ = State::Working;
     std::vector<Vel::DataRef> versions_;
@@ -64,4 +65,5 @@ private:
     int fileCount_ = 0; // in the archive at hand
     std::shared_ptr<engine::HttpTransfer> transfer_;
     std::shared_ptr<Unpacking> unpacking_;
+    std::atomic<Placing> placing_ = Placing::Done;
 };
