@@ -40,9 +40,7 @@ int bandHeight(const engine::Texture& picture) {
 
 TexturePtr whiteSquare() {
     const int width = int(engine::Screen::size().x);
-    TexturePtr picture = engine::Texture::create(width, width);
-    picture->fill(WHITE);
-    return picture;
+    return engine::Texture::create(width, width, std::vector<Pixel>(size_t(width) * size_t(width), WHITE));
 }
 
 } // namespace

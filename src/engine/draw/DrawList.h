@@ -16,6 +16,9 @@ struct ClipArea {
 
 class DrawList {
 public:
+    // Room for most screens: to move to larger memory again and again would hold the first frame up.
+    DrawList() { brush_.vertices.reserve(12'000); }
+
     struct Item {
         Drawable* drawable;
         float alpha;

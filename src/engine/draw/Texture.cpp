@@ -247,7 +247,7 @@ void Texture::uploadWritten() {
 }
 
 void Texture::fill(Pixel pixel) {
-    write(0, 0, width_, height_, std::vector<Pixel>(size_t(width_) * height_, pixel));
+    replace(std::vector<Pixel>(size_t(width_) * height_, pixel));
 }
 
 bool Texture::savePng(const std::string& path) {
