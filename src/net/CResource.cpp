@@ -32,6 +32,7 @@ CResource* CResource::I() {
 
 void CResource::created() {
     engine::OnlyOne<CResource>::claim(*this);
+    installedName(""); // the first digest of all takes longer than a frame
     m_charaIconTexture = engine::Texture::createTarget(CHARA_ICON_TEXTURE_SIZE, CHARA_ICON_TEXTURE_SIZE);
 }
 

@@ -4,7 +4,8 @@
 #include "engine/file/Settings.h"
 
 #include <memory>
-#include <openssl/hmac.h>
+#include <openssl/evp.h>
+#include <openssl/params.h>
 #include <regex>
 #include <span>
 #include <stdexcept>
@@ -132,6 +133,24 @@ std::string upperHex(std::span<const unsigned char> bytes) {
     return text;
 }
 
+struct Free {
+    void operator()(EVP_MAC_CTX* digest) const { EVP_MAC_CTX_free(digest); }
+};
+using Digest = std::unique_ptr<EVP_MAC_CTX, Free>;
+
+// The library would look for its algorithms anew with each text, which takes longer than the digest itself.
+Digest keyedDigest() {
+    EVP_MAC* const kind = EVP_MAC_fetch(nullptr, "HMAC", nullptr);
+    Digest digest(EVP_MAC_CTX_new(kind));
+    EVP_MAC_free(kind);
+    char name[] = "SHA256";
+    const OSSL_PARAM settings[] = {
+        OSSL_PARAM_construct_utf8_string("digest", name, 0), OSSL_PARAM_construct_end()};
+    const std::string& key = engine::Settings::text("digestKey");
+    EVP_MAC_init(digest.get(), reinterpret_cast<const unsigned char*>(key.data()), key.size(), settings);
+    return digest;
+}
+
 } // namespace
 
 void ZipManager::Extract(IZipManagerInterface& events, const Path& zipFile, const Path& folder) {
@@ -153,10 +172,12 @@ std::vector<std::string> ZipManager::FileList(const Path& zipFile) {
 }
 
 std::string ZipManager::GetSHA256(std::string_view text) {
-    const std::string& key = engine::Settings::text("digestKey");
+    static const Digest keyed = keyedDigest();
+    const Digest digest(EVP_MAC_CTX_dup(keyed.get()));
     unsigned char bytes[32];
-    HMAC(EVP_sha256(), key.data(), int(key.size()), reinterpret_cast<const unsigned char*>(text.data()),
-        text.size(), bytes, nullptr);
+    size_t size = 0;
+    EVP_MAC_update(digest.get(), reinterpret_cast<const unsigned char*>(text.data()), text.size());
+    EVP_MAC_final(digest.get(), bytes, &size, sizeof bytes);
     return upperHex(bytes);
 }
 
