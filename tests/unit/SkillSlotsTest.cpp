@@ -50,12 +50,8 @@ TEST_F(SkillSlotsTest, APassiveSkillTakesThePlaceOfItsGroupOrTheFirstEmptyOne) {
 TEST_F(SkillSlotsTest, WhatSkillsAddStandsBesideTheValue) {
     load("character", R"({"id": "c", "cId2": "c", "atk": 10, "def": 10})");
     load("buf", R"({"id": "up", "atk": 1, "value": 5}, {"id": "down", "def": 1, "value": -3})");
-    load("skill", R"({"id": "s", "type": 4, "buf1": "up", "buf2": "down"})");
-    const auto learned = std::make_shared<CSaveCardSkill>();
-    learned->cardId = "1";
-    learned->skillId = "s";
-    CSave::I()->m_save.cardSkillList.list = {learned};
-    CSave::I()->m_save.cardSkillList.Update();
+    load("skill", R"({"id": "s", "name": "心得", "type": 4, "buf1": "up", "buf2": "down"})");
+    load("characterSkill", R"({"id": "c", "skillId": "s"})");
     const auto card = std::make_shared<CSaveCard>();
     card->id = "1";
     card->tid = "c";
@@ -66,9 +62,20 @@ TEST_F(SkillSlotsTest, WhatSkillsAddStandsBesideTheValue) {
     const auto added = [](const engine::Object& stat) {
         return std::string(stat.find("correction")->get<engine::Lettering>()->text);
     };
+    EXPECT_EQ(added(*screen.ATK), "");
+
+    pass(0.5f);
+    tap(*engine::Onlooker::find("\"心得\""));
+    press("Decide");
+    const auto learned = std::make_shared<CSaveCardSkill>(); // as the reply brings it
+    learned->cardId = "1";
+    learned->skillId = "s";
+    CSave::I()->m_save.cardSkillList.list = {learned};
+    CSave::I()->m_save.cardSkillList.Update();
+    press("Yes");
+    pass(0.5f);
     EXPECT_EQ(added(*screen.HP) + added(*screen.ATK) + added(*screen.DEF),
         "<color=#A48241>(+5)</color><color=#C63D57>(-3)</color>");
-    pass(0.5f);
     EXPECT_TRUE(engine::Onlooker::find("equipped")) << "it works without a slot";
 }
 
