@@ -163,7 +163,9 @@ TEST_F(UnitGrowthTest, AUnitIsReleasedThenEvolvesThenItsLuckRises) {
 
 TEST_F(UnitGrowthTest, TheLastUnitIsShownAgainAlsoWhenItIsNotOwned) {
     give("2411000110", 5);
-    save().SetLastSelectedCardId("dummy_2411000110");
+    openScreen();
+    tap(*engine::Onlooker::find("\"ユニット一覧\""));
+    tap(*engine::Onlooker::find("Unitdummy_2411000110"));
     screen = GetUnitObject();
     screen->get<CUnitModel>()->SetUnit(nullptr, true, {});
     pass(0.5f);
@@ -299,6 +301,9 @@ TEST_F(MysteryPopupTest, NoMoreIsChosenThanThePlayerHasOrTheLevelsTake) {
 
     give(FAMILY, 100);
     openPopup();
+    add(100);
+    popup->Add(-1);
+    EXPECT_EQ(popup->needNum->text, "1");
     add(100);
     popup->Decide();
     EXPECT_EQ(decided.first, 10 + 12 + 15 + 18); // to the fifth level, the highest
