@@ -103,6 +103,8 @@ TEST_F(CompactDeckTest, ASupporterIsChosenAndShown) {
     EXPECT_EQ(text("Friend/Status/name"), name);
     ASSERT_TRUE(CSave::I()->GetSupportUnit());
     EXPECT_EQ(CSave::I()->GetSupportUnit()->name, name);
+    tap(*page->find("Friend/clear"));
+    EXPECT_TRUE(isShown("Friend/select"));
 }
 
 TEST_F(CompactDeckTest, GuestsAndFriendsAreOfferedWhereTheBattleAllowsThem) {
@@ -142,6 +144,21 @@ TEST_F(CompactDeckTest, GuestsAndFriendsAreOfferedWhereTheBattleAllowsThem) {
         CGlobalNavigation::I()->Back();
         pass(0.5f);
     }
+}
+
+TEST_F(CompactDeckTest, ASupporterIsListedWithWhatTheEquipmentAdds) {
+    load("character", R"({"id": "u", "hp": 10, "atk": 10, "def": 10, "mdef": 10})");
+    load("equip", R"({"id": "e", "hp": 1, "atk": 2, "def": 3, "mdef": 4})");
+    const auto lent = std::make_shared<CSaveSupportUnit>();
+    lent->tid = "u";
+    lent->equipId = "e";
+    lent->level = lent->equipLevel = 1;
+    const Object& row = *engine::Template("deck/support_unit").make(overlay().Main.get());
+    row.get<CSupportUnitNode>()->UpdateData(ListItem(lent));
+    std::string stats;
+    for (const char* stat : {"HP", "Attack", "Defence", "MDefence"})
+        stats += row.find("body/Status/" + std::string(stat))->get<engine::Lettering>()->text.get() + " ";
+    EXPECT_EQ(stats, "11 12 13 14 ");
 }
 
 // The tutorial lends a unit to put into the deck, and gives it something to wear.

@@ -174,6 +174,8 @@ TEST_F(SupportDeckTest, WhoHasGrownIsShownSo) {
     CGlobalNavigation::I()->Back();
     EXPECT_EQ(text(*page, "Page/Deck/FIRE/Lv"), "lv.5");
     EXPECT_TRUE(page->find("Page")->isActive()) << "no list was open";
+    page->get<CSupportDeck>()->DissmissDeck();
+    EXPECT_FALSE(page->find("Page/Deck/FIRE/character")->isActive());
 }
 
 // The values are those with the equipment.
