@@ -147,6 +147,12 @@ TEST_F(StoryTest, CharactersMakeRoomForEachOther) {
     EXPECT_LT(tint(1), 0.5f);
     EXPECT_EQ(tint(2), 1);
     EXPECT_EQ(tint(3), 1);
+    story->object().destroy();
+
+    play(
+        {{"chara", "2", "b", "", "", "", "1"}, {"chara", "3", "c", "", "", "", "1"}, {"message", "0$$二人"}});
+    pass(0.5f);
+    EXPECT_FLOAT_EQ(slot(3).find("center/body")->scale().x, 0.92f) << "there is room without the first";
 }
 
 TEST_F(StoryTest, OnlyAnAnswerLeadsPastAQuestion) {
@@ -184,6 +190,14 @@ TEST_F(StoryTest, ALineIsSeenAfterImpatientTaps) {
         EXPECT_EQ(story->messageText->object().get<CanvasGroup>()->alpha.get(), 1) << fade;
         story->object().destroy();
     }
+}
+
+TEST_F(StoryTest, ALineThatFadedOutDoesNotComeBack) {
+    play({{"message", "0$$一"}, {"Text", "0", "100"}, {"Text", "1", "0"}, {"wait", "9000"}});
+    tapStage();
+    tapStage();
+    pass(0.5f);
+    EXPECT_EQ(line(), "");
 }
 
 TEST_F(StoryTest, AutoModeWaitsForTheVoice) {
@@ -276,6 +290,11 @@ TEST_F(StoryTest, TheNamesReplyMayFindTheStoryGone) {
     server.order("reply Player/Profile " + (folder / "reply.json").string());
     server.order("delay 60000");
     play({{"name_input"}, {"message", "0$$あと"}});
+    dialog()->getBelow<InputField>()->setText(" 　");
+    press("Yes");
+    ASSERT_TRUE(dialog()->find("OK")) << "it is no name";
+    press("OK");
+    pass(0.5f);
     dialog()->getBelow<InputField>()->setText("ソラ");
     press("Yes");
     press("Yes");
