@@ -112,6 +112,7 @@ TEST_F(Growth, EquipmentAndTheRankRiseToo) {
     EXPECT_EQ(data.getExpProgress(3, 200), 0);
     EXPECT_EQ(data.getNeedExpNextRankFull(2), 130);
     EXPECT_EQ(data.calculateRank(129), 2);
+    EXPECT_EQ(data.calculateRank(130), 3);
 }
 
 TEST_F(Growth, MysteriesReachTheirTopAfterTheWholeCurve) {

@@ -130,6 +130,7 @@ TEST_F(LookUps, SayHowLongAQuestRuns) {
                       "limitedStart1": "2018/07/01", "limitedEnd1": "2018/07/20 18:00"})");
     const std::tuple<int, const char*, const char*> cases[] = {
         {1, "2018/07/17 15:00", "2018/07/26 15:00まで"},
+        {1, "2018/07/19 15:00", "2018/07/26 15:00まで"},
         {1, "2018/07/23 10:55", "あと3日4時間"},
         {1, "2018/07/26 12:30", "あと2時間"},
         {1, "2018/07/26 14:00:01", "あと59分"},
@@ -179,6 +180,10 @@ TEST_F(LookUps, ChooseTheEventOfTheId) {
     EXPECT_EQ(open("over", false), "none");
     EXPECT_EQ(open("over", true), "over");
     EXPECT_EQ(open("0", false), "a");
+
+    load("event_tutorial",
+        R"({"eventId": "a", "place": 2, "name": "other"}, {"eventId": "a", "place": 1, "name": "top"})");
+    EXPECT_EQ(data.GetEventTutorialImageNames("a", EVENT_TUTORIAL_POS::TOP), Ids{"top"});
 
     load("sp_attack", R"({"id": "u", "type": 30, "target": "over"}, {"id": "v", "type": 30, "target": "b"},
                          {"id": "u", "type": 4, "target": "FIRE", "value": 150},

@@ -32,13 +32,14 @@ private:
 TEST_F(Player, HearsTheLinesOfTheSeasonAndTheHour) {
     load("character_home_voice",
         R"({"id": "u", "idx": 1, "fire": 1, "startMonth": 12, "startDay": 24, "endMonth": 12, "endDay": 25, "endTime": 23},
-            {"id": "u", "idx": 2, "fire": 1, "startMonth": 12, "startDay": 20, "endMonth": 1, "endDay": 10, "endTime": 23},
+            {"id": "u", "idx": 2, "fire": 1, "startMonth": 11, "startDay": 20, "endMonth": 1, "endDay": 10, "endTime": 23},
             {"id": "u", "idx": 3, "fire": 1, "startMonth": 1, "startDay": 1, "endMonth": 12, "endDay": 31,
              "startTime": 22, "endTime": 26},
             {"id": "u", "idx": 4, "fire": 1, "endTime": 23})");
     const std::pair<const char*, std::vector<int>> cases[] = {
-        {"2018/12/19 12:00", {}},
-        {"2018/12/20 12:00", {2}},
+        {"2018/11/19 12:00", {}},
+        {"2018/11/20 12:00", {2}},
+        {"2018/12/23 12:00", {2}},
         {"2018/12/24 23:59", {1, 2, 3}},
         {"2018/12/26 02:59", {2, 3}},
         {"2019/01/10 03:00", {2}},
