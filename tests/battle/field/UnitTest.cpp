@@ -3,6 +3,7 @@
 #include "battle/field/CBattleUnitBase.h"
 #include "battle/field/coords.h"
 #include "battle/rules/BattleState.h"
+#include "battle/view/CBattleFooter.h"
 #include "engine/touch/BoxCollider.h"
 
 #include "support/RunningGame.h"
@@ -104,6 +105,14 @@ TEST_F(FieldObjectTest, LeavesItsRuinsWhereItStood) {
     const auto seen = std::ranges::find_if(picture, [](const auto& corner) { return corner.color.a > 0; });
     ASSERT_NE(seen, picture.end());
     EXPECT_EQ(seen->position, engine::Vec2(TILE, TILE));
+}
+
+TEST_F(FieldObjectTest, GivesItsTreasureAway) {
+    load("map_object", R"({"id": "chest", "hp": 10, "action": 1, "reward_type": 1, "move": 1})");
+    openMap(R"("shade")", R"("chest")");
+    open("battle_inner");
+    battle().m_MapObjects.at(0)->ApplyChangeHP(-10, true, true);
+    EXPECT_EQ(CBattleFooter::I()->treasureCount->text, "001");
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CBattleUnitHPNumber.h"
+#include "battle/view/CBattleFooter.h"
 #include "battle/view/CBattleOverlayMain.h"
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/steps/Onlooker.h"
@@ -16,7 +17,11 @@ struct BattleMenuTest : RunningBattle {
 };
 
 TEST_F(BattleMenuTest, HoldsTheBattleUntilTheLastViewIsClosed) {
+    load("winlose_condition", R"({"id": "win", "name": "勝ち", "code": "turn==9"},
+        {"id": "lose", "name": "負け", "code": "turn==9"})");
     battle().menu.showOptionMenu();
+    pass(0.5f);
+    EXPECT_TRUE(engine::Onlooker::find("\"敗北条件:負け\""));
     battle().menu.showDeckCheck();
     battle().continueHeal.showContinueHealPopup(); // closes the deck check
     EXPECT_TRUE(battle().pause.isOn());
@@ -88,17 +93,24 @@ TEST_F(BattleMenuTest, LetsFallenUnitsStandAgainAfterAContinue) {
     unit.bufStatus.set("", {}).buf = &sleep; // by the blow that fells it
     unit.ApplyChangeHP(-1000, true, true);
     EXPECT_NE(figure->current(), idle);
+    unit.hpText->setNumber(0);
     unit.ContinueHeal();
     EXPECT_TRUE(unit.canAct());
+    EXPECT_EQ(unit.hpText->m_NowNum, unit.hp);
     pass(0.1f);
     EXPECT_EQ(figure->current(), idle);
 }
 
 TEST_F(BattleMenuTest, SwitchesAutoPlayButNotWhileUnitsAreRearranged) {
-    ASSERT_TRUE(battle().formation.IntoChangeFormaion());
+    const auto isOffered = [] {
+        return CBattleFooter::I()->buttonAuto->get<engine::Button>()->isInteractable();
+    };
+    CBattleFooter::I()->buttonChengeFormation();
+    EXPECT_FALSE(isOffered());
     battle().menu.buttonRecommend();
     EXPECT_FALSE(battle().userAIController->isON());
-    battle().formation.endChangeFormaion();
+    CBattleFooter::I()->buttonChengeFormation();
+    EXPECT_TRUE(isOffered());
     battle().menu.buttonRecommend();
     EXPECT_TRUE(battle().userAIController->isON());
     battle().menu.buttonRecommend();

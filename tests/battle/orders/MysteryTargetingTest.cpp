@@ -71,14 +71,14 @@ TEST_F(MysteryTargetingTest, FiresAtTheUnitItselfByTwoQuickTaps) {
 }
 
 TEST_F(MysteryTargetingTest, FiresAtTheGroundByTwoQuickTaps) {
-    flash.radius = {{0, 0}, {0, 1}};
+    flash.radius = {{0, 0}, {0, 1}, {0, 1}};
     mystery().DoMystery(unit(0));
     const engine::Vec2 finger =
         getMapTilePos2ScreenPos(getTilePos({0, 2}).xy(), battle().mapObjParent->getPosition()) * 100;
     battle().battleTileScroll->onSPRTap(finger);
     battle().battleTileScroll->onSPRDoubleTap(finger);
     pass(4);
-    EXPECT_LT(enemyUnit(0).hp, 30);
+    EXPECT_EQ(enemyUnit(0).hp, 20) << "it is hit once";
 }
 
 TEST_F(MysteryTargetingTest, AimsOnlyInThePlayersTurnWithAUnitThatCanAct) {

@@ -33,6 +33,7 @@ TEST_F(BufsTest, ReachesASideOrWhoStandsInAnArea) {
     EXPECT_EQ(reached(To::SELF_RADIUS_FRIEND, {{0, 0}, {1, 0}}), Units{&user});
     EXPECT_EQ(reached(To::SELF_RADIUS_ENEMY, {{0, 0}, {1, 0}}), Units{&enemy});
     EXPECT_EQ(reached(To::ENEMY_RADIUS_FRIEND, {{0, 0}, {-1, 0}}), Units{&user});
+    EXPECT_EQ(reached(To::ENEMY_RADIUS_ENEMY, {{0, 0}, {-1, 0}}), Units{&enemy});
     EXPECT_EQ(makeBufRadiusTarget(&user, nullptr, To::ENEMY_RADIUS_ENEMY, {{0, 0}}), Units{});
 }
 

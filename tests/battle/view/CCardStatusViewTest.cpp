@@ -75,6 +75,16 @@ TEST_F(CCardStatusViewTest, ShowsOneUnitWithItsSkills) {
     EXPECT_FALSE(part(skills + "enemy/attack1").isActive()) << "nothing unseen takes taps";
 }
 
+TEST_F(CCardStatusViewTest, MarksTheFirstEnemyAsTheBoss) {
+    load("ai_type", R"({"id": "any"})");
+    enemyUnit(0).AI = CData::I()->getAIType("any");
+    for (const int index : {0, 1}) {
+        enemyUnit(0).index = index;
+        CCardStatusView::ChangeStatusSingle(&battle().m_EnemyTeam, &enemyUnit(0));
+        EXPECT_EQ(part("LeftStatus/Single/bossicon").isActive(), index == 0) << index;
+    }
+}
+
 TEST_F(CCardStatusViewTest, ReckonsWithTheGuardAndTheElements) {
     userUnit(0).element = Element::FIRE;
     enemyUnit(0).element = Element::WOOD;
