@@ -1,5 +1,6 @@
 #include "engine/World.h"
 #include "engine/animation/AnimationPlayer.h"
+#include "engine/draw/Brush.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +10,7 @@ namespace {
 
 constexpr auto figure = R"({
   "textures": [ { "image": "a", "cells": { "open": [0, 0, 8, 8, 4, 4], "shut": [8, 0, 8, 8, 4, 4] } } ],
-  "parts": [ { "name": "all", "children": [ { "name": "eye", "cell": "open", "at": [0, 10] } ] } ],
+  "parts": [ { "name": "all", "add": true, "children": [ { "name": "eye", "cell": "open", "at": [0, 10] } ] } ],
   "animations": [
     { "name": "wait", "frames": 10, "fps": 10, "keys": {
         "all": { "at": [[0, [0, 0]], [4, [8, 0]]], "alpha": [[2, 0.5], [6, 1, "hold"]] },
@@ -49,6 +50,18 @@ TEST_F(AnimationTest, KeysMoveTheParts) {
         EXPECT_FLOAT_EQ(poses[1][CellNumber], cell) << frame;
         EXPECT_FLOAT_EQ(poses[1][Y], 10) << frame;
     }
+}
+
+TEST_F(AnimationTest, PartsTakeAnotherTextureAndTheLightOfTheOneAbove) {
+    player.play("wait");
+    const auto before = player.changes();
+    player.setTexture(0, Texture::create(16, 8));
+    EXPECT_NE(player.changes(), before);
+    Brush brush;
+    brush.moveTo({}, {{}, 1, {750, 1334}}, 1);
+    player.paint(brush);
+    ASSERT_EQ(brush.vertices.size(), 4u);
+    EXPECT_EQ(brush.vertices[0].color.a, 0); // light covers nothing
 }
 
 TEST_F(AnimationTest, PlaysSoManyTimesAndKeepsTheLastPicture) {

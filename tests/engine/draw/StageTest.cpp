@@ -74,6 +74,8 @@ TEST_F(StageTest, NearerSpritesLieOnTopAlsoAfterAMove) {
     EXPECT_EQ(pixelAt(375, 667), green);
     near.order = 1;
     EXPECT_EQ(pixelAt(375, 667), red);
+    near.setSize({3, 1});
+    EXPECT_EQ(pixelAt(375 + 100, 667), red);
 }
 
 // Each change must reach what was kept from the frame before.
@@ -262,6 +264,16 @@ TEST_F(StageTest, StretchedPicturesKeepTheirBorders) {
     image.amount = 0.25f;
     EXPECT_EQ(pixelAt(375 - 80, 667), blue);
     EXPECT_EQ(pixelAt(375 - 70, 667), black);
+    image.fill = Image::Fill::Down;
+    EXPECT_EQ(pixelAt(375, 667 + 45), red);
+    EXPECT_EQ(pixelAt(375, 667 - 45), black);
+
+    // Where there is no room for both borders, each has its half.
+    texture->write(20, 0, 10, 30, std::vector<Pixel>(300, green));
+    image.fill = Image::Fill::None;
+    image.object().setSize({10, 100});
+    EXPECT_EQ(pixelAt(375 - 3, 667), red);
+    EXPECT_EQ(pixelAt(375 + 3, 667), green);
 }
 
 TEST_F(StageTest, ACameraDrawsOnceIntoItsTargetThoughItIsSwitchedOff) {
@@ -437,6 +449,8 @@ TEST_F(StageTest, TheDesignFitsIntoEveryScreenAndResolution) {
     EXPECT_EQ(Screen::deviceSize(), (Vec2{1080, 2160}));
     EXPECT_EQ(Screen::fromWindow({1080, 0}), (Vec2{667, 1334}));
     EXPECT_EQ(pixelAt(660, 1330), red);
+    SDL_SetWindowSize(Screen::window(), 1000, 1000);
+    EXPECT_EQ(Screen::size(), (Vec2{1000, 1000})); // never more than the window has
     Screen::open("test", 750, 1334);
 }
 
