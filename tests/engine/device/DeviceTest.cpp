@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "engine/device/Store.h"
 #include "engine/file/Files.h"
+#include "support/SmallDisk.h"
 
 #include <gtest/gtest.h>
 
@@ -76,8 +77,13 @@ TEST_F(DeviceTest, DeliversAPurchaseUntilItIsTaken) {
     buyer.store->failNext(PurchaseFailure::ExistingPurchasePending);
     buyer.store->buy(*buyer.store->product("gem1"), "uuid");
     World::frame(0);
-    EXPECT_EQ(
-        buyer.told, (std::vector<std::string>{"gem1 UserCancelled", "gem2", "gem1 ExistingPurchasePending"}));
+    {
+        SmallDisk disk(10); // nobody pays for what cannot be kept
+        buyer.store->buy(*buyer.store->product("gem2"), "uuid");
+    }
+    World::frame(0);
+    EXPECT_EQ(buyer.told, (std::vector<std::string>{
+                              "gem1 UserCancelled", "gem2", "gem1 ExistingPurchasePending", "gem2 Unknown"}));
 
     // The next run finds it again, and takes it.
     auto& later = Object::create("later").add<Buyer>();

@@ -28,6 +28,12 @@ struct HttpTest : testing::Test {
                 return false;
             });
         });
+        server.Get("/large", [](const auto&, auto& reply) {
+            reply.set_chunked_content_provider("text/plain", [](size_t sent, httplib::DataSink& sink) {
+                const std::string piece(1 << 20, 'x');
+                return sent < 40 << 20 ? sink.write(piece.data(), piece.size()) : (sink.done(), true);
+            });
+        });
         base = server.open();
     }
     ~HttpTest() override { Files::remove(folder); }
@@ -62,7 +68,7 @@ TEST_F(HttpTest, AsksNoProxyForThisMachine) {
 
 TEST_F(HttpTest, TellsNoExchangeApart) {
     for (const std::string& url : {std::string("http://127.0.0.1:1/"), std::string("http://example.com/"),
-             std::string("file:///etc/hostname"), base + "cut"}) {
+             std::string("file:///etc/hostname"), base + "cut", base + "large"}) {
         const HttpReply reply = get({.url = url});
         EXPECT_EQ(reply.status, 0) << url;
         EXPECT_FALSE(reply.error.empty()) << url;
@@ -105,4 +111,8 @@ TEST(Background, CallsBackOnTheMainThreadEvenAfterAFailure) {
     while (Background::isBusy()) Background::deliver();
     std::ranges::sort(ended);
     EXPECT_EQ(ended, (std::vector{0, 1, 2}));
+
+    for (int i = 3; i < 6; ++i) Background::post([&, i] { ended.push_back(i); });
+    Background::deliver();
+    EXPECT_EQ(ended, (std::vector{0, 1, 2, 3, 4, 5})); // in the order in which they were posted
 }

@@ -106,12 +106,14 @@ TEST_F(SceneTest, BindsHandlersWithAndWithoutTheirOwnArgument) {
 TEST_F(SceneTest, PlacesStretchedAndAnchoredObjects) {
     const Template page = Template::fromJson(Json::parse(R"({ "size": [200, 100], "children": [
         { "name": "bar", "stretch": "x", "anchor": "top", "pivot": "top", "size": [-20, 10] },
-        { "name": "corner", "anchor": "bottom left", "scale": 2, "turn": 90 } ] })"),
+        { "name": "corner", "anchor": "bottom left", "scale": 2, "turn": 90 },
+        { "name": "ground", "stretch": "both", "image": "panel" } ] })"),
         "page");
     Object* made = page.make();
     EXPECT_EQ(made->find("bar")->size(), (Vec2{180, 10}));
     EXPECT_EQ(made->find("bar")->worldPosition(), (Vec3{0, 50}));
     EXPECT_EQ(made->find("corner")->worldPosition(), (Vec3{-100, -50}));
+    EXPECT_EQ(made->find("ground")->size(), (Vec2{200, 100}));
     made->setSize({300, 100});
     EXPECT_EQ(made->find("bar")->size(), (Vec2{280, 10}));
 }
@@ -153,8 +155,10 @@ TEST_F(SceneTest, MakesRowsFromTemplatesAndCopiesOfObjects) {
     EXPECT_TRUE(panel.row.make(scene, {3, 3}, true)->isActive());
 
     panel.marks[0]->setPosition({9, 9});
+    panel.marks[0]->setRotation({0, 0, 30});
     Object* twin = copy(*panel.marks[0], scene);
     EXPECT_EQ(twin->position(), (Vec3{9, 9}));
+    EXPECT_EQ(twin->rotation(), (Vec3{0, 0, 30}));
     EXPECT_EQ(twin->get<Text_>()->text, "!");
     EXPECT_FALSE(copy(Object::create("by code"), scene));
 }
@@ -174,10 +178,17 @@ TEST_F(SceneTest, ChangesScenes) {
     for (int i = 0; i < 2; ++i) World::frame(0.1f);
     EXPECT_TRUE(removed() && added());
     EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "menu"}));
+    EXPECT_EQ(Scenes::active(), Scenes::at(0)); // in place of the removed one
     Scenes::setActive(*Scenes::at(1));
     EXPECT_EQ(Object::create("new").path(), "menu/new");
     EXPECT_TRUE(manager.isActive());
     EXPECT_FALSE(Scenes::at(2));
+
+    const Scenes::Done late = Scenes::addLater("overlay");
+    Scenes::load("title"); // in place of all, also of what was still to come
+    for (int i = 0; i < 2; ++i) World::frame(0.1f);
+    EXPECT_TRUE(late());
+    EXPECT_EQ(Scenes::names(), std::vector<std::string>{"title"});
 }
 
 TEST_F(SceneTest, ManagersOutliveTheirScene) {
