@@ -65,6 +65,10 @@ TEST_F(TextTest, CharactersAreFoundByTheirPlaceInTheText) {
     EXPECT_EQ(tagged.characterCount(), 10);
     EXPECT_NEAR(tagged.characterCenter(9).x, -50, 0.5f);
     EXPECT_EQ(tagged.characterCenter(10), Vec2{});
+    // A blank at a line's end does not push the rest out of the middle.
+    Text& centered = text("あい う", {45, 200});
+    centered.align = Anchor::UpperCenter;
+    EXPECT_NEAR(centered.characterCenter(0).x, -10, 0.5f);
 }
 
 TEST_F(TextTest, BestFitTakesTheLargestSizeThatFits) {
@@ -79,6 +83,12 @@ TEST_F(TextTest, BestFitTakesTheLargestSizeThatFits) {
     EXPECT_NEAR(title.characterCenter(1).x - title.characterCenter(0).x, 8, 0.1f);
     title.object().setSize({10, 10});
     EXPECT_EQ(title.preferredWidth(), 100); // of its own size, whatever fits
+
+    Text& tagged = text("<size=40>あ</size>い", {90, 60}); // the sizes of tags grow with it
+    tagged.bestFit = true;
+    tagged.minSize = 10;
+    tagged.maxSize = 60;
+    EXPECT_NEAR(tagged.characterCenter(17).x, 30, 0.1f);
 }
 
 TEST_F(TextTest, TagsColourAndUnknownOnesAreShown) {

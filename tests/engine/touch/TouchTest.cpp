@@ -188,6 +188,10 @@ TEST_F(TouchTest, FindsTheFrontColliderOfTheWorld) {
     BoxCollider& near = unit("near", {0.2f, 0, -5});
     BoxCollider& later = unit("later", {0.2f, 0, -5});
     EXPECT_EQ(BoxCollider::at({0.1f, 0}), &later);
+    BoxCollider& part = unit("part", {});
+    part.object().setParent(&later.object());
+    EXPECT_EQ(BoxCollider::at({0.1f, 0}), &part);
+    part.object().destroy();
     later.size = {0, 0};
     EXPECT_EQ(BoxCollider::at({0.1f, 0}), &near);
     near.object().setActive(false);

@@ -5,6 +5,7 @@
 #include "engine/touch/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Column.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Place.h"
 #include "engine/ui/ScrollView.h"
@@ -68,6 +69,14 @@ TEST_F(WidgetsTest, AButtonTellsApartUnusableAndDisabled) {
     tap(button);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(image.color, Color{}); // no trace of the pressed look
+    Hand::press(1, screenPoint(button.object()));
+    App::frame(0.02f);
+    EXPECT_NE(image.color, Color{});
+    button.object().setActive(false); // with its dialog
+    EXPECT_EQ(image.color, Color{});
+    Hand::lift(1, {});
+    App::frame(0.02f);
+    button.object().setActive(true);
 
     button.setInteractable(false);
     EXPECT_LT(image.color->r, 1);
@@ -109,6 +118,30 @@ TEST_F(WidgetsTest, ASliderKeepsWholeStepsWithinItsEnds) {
     EXPECT_EQ(heard.front(), 7);
     EXPECT_EQ(heard[1], 5);
     EXPECT_EQ(heard.back(), 0);
+
+    Object& fill = Object::create("fill", &slider.object());
+    slider.fill = &fill;
+    slider.setValue(4);
+    slider.setRange(0, 8);
+    EXPECT_EQ(fill.anchorMax().x, 0.5f);
+}
+
+TEST_F(WidgetsTest, ADropdownClosesWithTheChoice) {
+    Dropdown& dropdown = make<Dropdown>();
+    Object& list = Object::create("list", &dropdown.object());
+    list.setPosition({0, -200});
+    list.setActive(false);
+    dropdown.list = &list;
+    dropdown.choices = {"a", "b"};
+    dropdown.row =
+        Template::fromJson(Json::parse(R"({ "size": [100, 40], "Image": {}, "Button": {} })"), "row");
+    int heard = 0;
+    dropdown.changed.add(nobody, [&](int value) { heard = value; });
+    tap(dropdown);
+    ASSERT_EQ(list.childCount(), 2);
+    tap(*list.child(1)->get<Button>());
+    EXPECT_EQ(heard, 1);
+    EXPECT_FALSE(list.isActive());
 }
 
 TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
@@ -184,9 +217,12 @@ TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     press(SDLK_LEFT);
     type("か");
     EXPECT_EQ(field.text(), "かお");
-    press(SDLK_a, KMOD_LCTRL);
-    press(SDLK_BACKSPACE);
-    EXPECT_EQ(field.text(), "");
+    for (const int key : {SDLK_BACKSPACE, SDLK_DELETE}) {
+        type("か");
+        press(SDLK_a, KMOD_LCTRL);
+        press(key);
+        EXPECT_EQ(field.text(), "");
+    }
 
     Hand::type("き"); // all within a frame
     Hand::key(SDLK_BACKSPACE);
@@ -303,6 +339,12 @@ TEST_F(WidgetsTest, TheWheelScrollsTheFrontListUnderThePointer) {
     turn({0, 200}, -1);
     EXPECT_EQ(behind.content->position().y, 120);
     EXPECT_EQ(turn({0, 400}, 1), 1); // for others
+
+    ScrollView& across = makeList({100, 1000});
+    across.horizontal = true;
+    across.vertical = false;
+    turn({}, -1);
+    EXPECT_EQ(across.content->position().x, -50); // onwards, to its end
 }
 
 TEST_F(WidgetsTest, AColumnPlacesItsActiveChildren) {
