@@ -20,7 +20,7 @@ using namespace engine;
 namespace {
 
 constexpr auto page = R"html(<!doctype html><meta name="viewport" content="width=750">
-<style>body { margin: 0; background: #00ff00 } button { width: 100%; height: 200px } div { height: 3000px }</style>
+<style>body { margin: 0; background: #20ff00 } button { width: 100%; height: 200px } div { height: 3000px }</style>
 <button onclick="window.webkit.messageHandlers.game.postMessage('quest:' + innerWidth)">go</button><div></div>
 <script>onscroll = () => window.webkit.messageHandlers.game.postMessage('scrolled to ' + scrollY)</script>)html";
 
@@ -65,7 +65,6 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     Object& object = Object::create("page", &canvas);
     object.setSize({650, 1134});
     auto& view = object.add<WebView>();
-    view.setMargins(25, 50, 25, 50);
     std::vector<std::string> messages;
     bool isDragged = false;
     view.message.add(nobody, [&](const std::string& text) {
@@ -74,10 +73,11 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
     });
 
     view.load(url);
+    view.setMargins(25, 50, 25, 50);
     view.setVisible(true);
     EXPECT_TRUE(Background::isBusy());
     const auto pixel = [](int x, int y) { return Screen::picture()->read(x, y, 1, 1)[0]; };
-    const Pixel green{0, 255, 0, 255}, blue{0, 0, 255, 255};
+    const Pixel green{32, 255, 0, 255}, blue{0, 0, 255, 255};
     for (int i = 0; i < 20; ++i) {
         App::frame(1 / 60.f);
         EXPECT_EQ(pixel(30, 60), blue); // nothing is painted before the page is there
@@ -106,8 +106,11 @@ TEST_F(WebViewTest, ShowsAPageThatIsTouchedAndSendsMessages) {
         EXPECT_TRUE(comes([&] { return hasFailed; })) << unsafe;
     }
     EXPECT_EQ(visits, 0);
+    hasFailed = false;
+    view.load(elsewhere); // its end counts no longer
     view.load(url);
     EXPECT_TRUE(comes([&] { return pixel(30, 60) == green; }));
+    EXPECT_FALSE(hasFailed);
 
     Hand::press(0, {187, 580});
     App::frame(1 / 60.f);
@@ -140,10 +143,17 @@ TEST_F(WebViewTest, LetsNoOtherServerIn) {
             "<script>window.webkit.messageHandlers.game.postMessage('WEB:x')</script>", "text/html");
     });
     const std::string elsewhere = stranger.open();
+    std::atomic<bool> isSentAway = false;
+    server.Get("/away", [&](const auto&, auto& reply) {
+        reply.set_redirect(elsewhere);
+        isSentAway = true;
+    });
     server.Get("/", [&](const auto&, auto& reply) {
         reply.set_content("<!doctype html><meta name=\"viewport\" content=\"width=750\"><iframe src=\"" +
                               elsewhere + "\"></iframe><a style=\"display: block; height: 900px\" href=\"" +
-                              elsewhere + "\">away</a><script>document.links[0].click()</script>",
+                              elsewhere +
+                              "\">away</a><script>document.links[0].click();"
+                              "onload = () => setTimeout(() => location = '/away', 100)</script>",
             "text/html");
     });
     auto& view = Object::create("page", &Object::create("Canvas").add<Canvas>().object()).add<WebView>();
@@ -151,9 +161,15 @@ TEST_F(WebViewTest, LetsNoOtherServerIn) {
     std::vector<std::string> messages, links;
     view.message.add(nobody, [&](const std::string& text) { messages.push_back(text); });
     view.link.add(nobody, [&](const std::string& url) { links.push_back(url); });
+    view.failed.add(nobody, [] { ADD_FAILURE() << "the page stays"; });
     view.load(server.open());
+    Hand::press(0, {187, 200}); // not seen yet, it takes no touch
+    App::frame(1 / 60.f);
+    Hand::lift(0, {187, 200});
+    App::frame(1 / 60.f);
     view.setVisible(true);
     EXPECT_TRUE(comes([] { return !Background::isBusy(); }));
+    EXPECT_TRUE(comes([&] { return isSentAway.load(); }));
     EXPECT_EQ(links, std::vector<std::string>{}) << "nobody has followed it";
 
     Hand::press(0, {187, 200});
@@ -161,6 +177,7 @@ TEST_F(WebViewTest, LetsNoOtherServerIn) {
     Hand::lift(0, {187, 200});
     EXPECT_TRUE(comes([&] { return !links.empty(); }));
     EXPECT_EQ(links, std::vector<std::string>{elsewhere});
+    EXPECT_TRUE(comes([] { return !Background::isBusy(); }));
     EXPECT_EQ(view.touches(), 1);
     EXPECT_EQ(messages, std::vector<std::string>{});
     EXPECT_EQ(visits, 0);
