@@ -57,7 +57,9 @@ TEST_F(ObjectTest, HooksComeInOrderAndOnlyToActiveObjects) {
     World::frame(0.1f);
     EXPECT_EQ(take(), (Calls{"a.start", "b.start", "a.frame", "b.frame", "a.late", "b.late"}));
 
+    EXPECT_EQ(Object::findAnywhere("a/b"), &child);
     child.setActive(false);
+    EXPECT_FALSE(Object::findAnywhere("a/b"));
     World::frame(0.1f);
     EXPECT_EQ(take(), (Calls{"b.hidden", "a.frame", "a.late"}));
     parent.destroy();

@@ -1,6 +1,7 @@
 #include "engine/file/Files.h"
 #include "engine/file/Preferences.h"
 #include "engine/file/Resources.h"
+#include "engine/file/Settings.h"
 
 #include "support/SmallDisk.h"
 
@@ -56,6 +57,7 @@ TEST_F(FilesTest, PreferencesComeBackAfterASave) {
     Preferences::setInt("count", -3);
     Preferences::setText("name", "アリス\n\"1\"");
     Preferences::setText("gone", "x");
+    ASSERT_TRUE(Preferences::save());
     Preferences::remove("gone");
     ASSERT_TRUE(Preferences::save());
     Preferences::setInt("count", 4); // never saved
@@ -67,6 +69,13 @@ TEST_F(FilesTest, PreferencesComeBackAfterASave) {
     EXPECT_EQ(Preferences::getText("name"), "アリス\n\"1\"");
     EXPECT_EQ(Preferences::getText("count", "other kind"), "other kind");
     EXPECT_FALSE(Preferences::has("gone"));
+
+    Preferences::removeAll();
+    ASSERT_TRUE(Preferences::save());
+    Files::setDataFolder(folder / "other");
+    EXPECT_FALSE(Preferences::has("name"));
+    Files::setDataFolder(folder);
+    EXPECT_FALSE(Preferences::has("name"));
 }
 
 TEST_F(FilesTest, BrokenPreferencesAreKeptAside) {
@@ -84,4 +93,13 @@ TEST_F(FilesTest, PreferencesThatCannotBeReadAreKeptAside) {
     Preferences::setInt("b", 1);
     EXPECT_TRUE(Preferences::save());
     EXPECT_EQ(Files::read(folder / "preferences.json.broken" / "account"), "1");
+}
+
+TEST(SettingsTest, EnvironmentAndCommandLineHoldForOneRun) {
+    setenv("GAME_networkUrl", "http://environment/", 1);
+    EXPECT_EQ(Settings::text("networkUrl"), "http://environment/");
+    const char* const words[] = {"game", "--networkUrl", "http://words/"};
+    Settings::readCommandLine(words);
+    EXPECT_EQ(Settings::text("networkUrl"), "http://words/");
+    EXPECT_THROW(Settings::text("none"), std::runtime_error);
 }

@@ -1,8 +1,10 @@
+#include "engine/App.h"
 #include "engine/World.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/thread/Background.h"
 #include "support/Wave.h"
 
+#include <SDL_events.h>
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
@@ -16,6 +18,13 @@ struct SoundTest : testing::TestWithParam<bool> {
     ~SoundTest() override { World::clear(); }
 };
 
+void tellApp(SDL_WindowEventID what) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = uint8_t(what);
+    App::handle(event);
+}
+
 } // namespace
 
 TEST_P(SoundTest, EndsWhenItsTimeIsOver) {
@@ -28,11 +37,11 @@ TEST_P(SoundTest, EndsWhenItsTimeIsOver) {
     World::frame(0.4f);
     EXPECT_TRUE(source.isPlaying());
 
-    World::pause(true);
+    tellApp(SDL_WINDOWEVENT_MINIMIZED);
     EXPECT_EQ(bool(Mix_PausedMusic()), source.music);
     World::frame(1);
     EXPECT_TRUE(source.isPlaying());
-    World::pause(false);
+    tellApp(SDL_WINDOWEVENT_RESTORED);
     EXPECT_FALSE(Mix_PausedMusic());
     World::frame(0.05f);
     EXPECT_TRUE(source.isPlaying());
@@ -61,6 +70,18 @@ TEST_P(SoundTest, OnlyMusicMayBeLong) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Kinds, SoundTest, testing::Values(false, true));
+
+TEST(SoundSource, LeavesItsChannelToLaterOnes) {
+    const auto playOne = [] {
+        auto& source = Object::create("source").add<SoundSource>();
+        source.setClip(SoundClip::fromMemory(wave(0.1f), "tone"));
+        source.play();
+        World::clear();
+        return Mix_AllocateChannels(-1);
+    };
+    const int channels = playOne();
+    EXPECT_EQ(playOne(), channels);
+}
 
 TEST(SoundClip, ABrokenOneIsNone) {
     std::string logged;
