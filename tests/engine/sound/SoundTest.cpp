@@ -55,6 +55,8 @@ TEST_P(SoundTest, LoopsUntilStopped) {
     source.play();
     World::frame(100);
     EXPECT_TRUE(source.isPlaying());
+    source.setVolume(0);
+    EXPECT_EQ(source.music ? Mix_VolumeMusic(-1) : Mix_Volume(0, -1), 0);
     source.stop();
     EXPECT_FALSE(source.isPlaying());
 }
