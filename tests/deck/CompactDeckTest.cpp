@@ -212,7 +212,7 @@ TEST(UnitViewTest, EquipmentIsWrittenBehindWhatTheUnitHas) {
 TEST(SupportUnitTest, TellsWhenItsOwnerWasThere) {
     engine::Time::fix(Vel::C::DateString2UnixTime("2018/05/10 12:00:00"));
     for (const auto& [date, told] : {std::pair("", "--"), {"2018/05/10 11:14:30", "45分前"},
-             {"2018/05/10 08:30:00", "3時間前"}, {"2018/05/08 11:00:00", "2日前"},
+             {"2018/05/10 08:30:00", "3時間前"}, {"2018/05/09 12:00:00", "1日前"},
              {"2018/05/03 12:00:00", "1週間以上前"}, {"2018/05/10 12:10:00", "0分前"}})
         EXPECT_EQ(CSupportUnitNode::getLastLogin(date), told) << date;
     engine::Time::release();

@@ -1,6 +1,7 @@
 #include "support/LocalServer.h"
 #include "support/RunningGame.h"
 
+#include "download/CDownloadManager.h"
 #include "engine/scene/Written.h"
 #include "toolkit/DataStore.h"
 
@@ -17,8 +18,8 @@ TEST_F(DownloadTest, TheCardsFollowAFlickSideways) {
     open("download", sceneParams({{"AssetDownload", versions}}));
     const Object& card = *Scenes::active()->find("Canvas/info/Mask/chara3");
 
+    const Vec2 from = screenPoint(card);
     const auto flick = [&](Vec2 way) {
-        const Vec2 from = screenPoint(card);
         Hand::press(1, from);
         pass(0.1f);
         Hand::move(1, from + way);
@@ -29,6 +30,21 @@ TEST_F(DownloadTest, TheCardsFollowAFlickSideways) {
     };
     EXPECT_EQ(flick({0, 100}), 0);
     EXPECT_EQ(flick({-100, 0}), -1024);
+
+    // By themselves they go on twenty seconds later.
+    const auto& shown = *Scenes::active()->getBelow<CDownloadManager>();
+    size_t dots = 0;
+    for (int second = 0; second < 15; ++second) {
+        pass(1);
+        dots = std::max(dots, shown.point->text->size());
+    }
+    EXPECT_EQ(dots, 3u);
+    EXPECT_EQ(*shown.dlnum->text, "1/1");
+    EXPECT_EQ(flick({100, 0}), 0);
+    pass(15);
+    EXPECT_EQ(card.position().x, 0);
+    pass(6);
+    EXPECT_EQ(card.position().x, 1024);
 }
 
 TEST_F(DownloadTest, LeadsBackToTheTitleWhenTheNextSceneCannotBeOpened) {

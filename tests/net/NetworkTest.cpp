@@ -260,6 +260,9 @@ TEST_F(NetworkTest, DeckChangesGoOutOnceAndComeBackStored) {
     EXPECT_EQ(ask(change), 1);
     EXPECT_FALSE(CSave::I()->IsDeckChanged(DECK_TYPE::QUEST));
     EXPECT_EQ(CSave::I()->getDeck().deck.at(DECK_TYPE::QUEST)[0]->name, "夜明け組");
+    CSave::I()->ChangeActiveDeckIndex(DECK_TYPE::QUEST, 1); // alone
+    EXPECT_EQ(ask(change), 1);
+    EXPECT_FALSE(CSave::I()->IsActiveDeckChanged());
 }
 
 TEST_F(NetworkTest, WhatWasTakenOffCanBeSoldThoughTheServerHasNotHeardOfIt) {
@@ -276,6 +279,7 @@ TEST_F(NetworkTest, WhatWasTakenOffCanBeSoldThoughTheServerHasNotHeardOfIt) {
 TEST_F(NetworkTest, ATransferLeavesNothingOfTheOldAccount) {
     makePlayer();
     CSave::I()->addCompleteMissionIdsLocal({"1"});
+    CSave::I()->setPauseLog(Vel::C::makeDict("turn", 1));
     const std::string moved = testing::TempDir() + "/moved.json";
     engine::Files::write(moved, R"({"success": 1, "userId": 7, "uuId": "x"})");
     const auto transfer = [](auto& net, auto done) { net.applyTransfer("code", "pass", done); };
@@ -291,6 +295,22 @@ TEST_F(NetworkTest, ATransferLeavesNothingOfTheOldAccount) {
     EXPECT_EQ(CSave::I()->getUserId(), 7);
     EXPECT_EQ(CSave::I()->GetDisplayId(), "");
     EXPECT_TRUE(CSave::I()->getCompletedMissionIds().empty());
+    EXPECT_FALSE(CSave::I()->getPauseLog());
+}
+
+TEST_F(NetworkTest, GrowthThatNeverArrivedCostsNothing) {
+    makePlayer();
+    CSave& save = *CSave::I();
+    const auto card = save.getCardList().list.at(0);
+    const int purse = save.m_save.od, exp = card->exp;
+    save.m_save.od -= 10;
+    card->exp += 10;
+    server->order("drop 1");
+    ask([&](auto& net, auto done) {
+        net.AddCharaExp(*card, {engine::nobody, [done](int result, int) { done(result); }});
+    });
+    EXPECT_EQ(save.m_save.od, purse);
+    EXPECT_EQ(card->exp, exp);
 }
 
 TEST_F(NetworkTest, SkillsOfAllChangedUnitsAreStored) {

@@ -1,7 +1,10 @@
+#include "support/InstallBundle.h"
 #include "support/RunningGame.h"
+#include "support/Wave.h"
 
 #include "engine/draw/Decoding.h"
 #include "engine/ui/Button.h"
+#include "shell/effects/CAudio.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/Panel.h"
 #include "shell/overlay/UnderLoading.h"
@@ -47,10 +50,16 @@ TEST_F(MenuTest, TheOldScreenHearsOfASwitchBeforeTheNewOne) {
     listen(*menu().Home);
     listen(*menu().Shop);
     const auto params = sceneParams({{"shopId", std::string("1000")}});
+    installBundle("sound/bgm/bgm_2", "sound/bgm/BGM_2.wav", "sound", wave(1));
+    load("bgm", R"({"id": "shop", "bgm": "BGM_2.wav"})");
+    CData::USE_SERVER = true; // music is looked for among what is installed
     EXPECT_TRUE(menu().FlickInnerScene("shop", params));
+    CData::USE_SERVER = false;
     EXPECT_FALSE(menu().FlickInnerScene("deck", nullptr)); // one at a time
     pass(1);
     EXPECT_EQ(Listener::heard, "home leaves, shop enters, home is gone, shop is there, ");
+    ASSERT_TRUE(CAudio::I()->bgm->clip());
+    EXPECT_NE(CAudio::I()->bgm->clip()->name().find("BGM_2"), std::string::npos);
     EXPECT_FALSE(menu().Home->isActive());
     EXPECT_EQ(menu().Shop->position(), Vec3());
     EXPECT_EQ(menu().GetSceneParams(), params);

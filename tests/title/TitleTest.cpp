@@ -54,15 +54,18 @@ struct TitleTest : testing::Test {
     bool isSeen(const char* text) {
         return runUntil([&] { return Onlooker::find(text) != nullptr; });
     }
-    // From the touch to the question about the interrupted battle, which is answered with yes.
-    void resumeBattle() {
+    // From the touch to the question about the interrupted battle.
+    static bool isAsked() { return Onlooker::find("\"戦闘を再開しますか？\"") != nullptr; }
+    void untilAsked() {
         Files::write(folder / "nothing.json", R"({ "success": 1, "assetVersionList": [] })");
         server->order("reply Initial/GetAssetBundle " + (folder / "nothing.json").string());
         ASSERT_TRUE(runUntil([&] { return isWaiting(); }));
         title->TouchTitleButton();
-        const auto isAsked = [] { return Onlooker::find("\"戦闘を再開しますか？\"") != nullptr; };
         ASSERT_TRUE(runUntil(isAsked));
         EXPECT_TRUE(runUntil([] { return Onlooker::isReachable(*Onlooker::find("Dialog/Yes")); }));
+    }
+    void resumeBattle() {
+        untilAsked();
         tapOnly(*Onlooker::find("Dialog/Yes"));
         EXPECT_TRUE(COverlayManager::I()->miniLoading->object().isActive())
             << "nothing else is opened meanwhile";
@@ -85,6 +88,17 @@ TEST_F(TitleTest, AnInterruptedBattleIsForgottenOnlyWhenTheServerHasDecided) {
     ASSERT_TRUE(runUntil([&] { return isWaiting(); }));
     EXPECT_FALSE(CSave::I()->getPauseLog());
     EXPECT_TRUE(isSeen("\"データの初期化に失敗しました\""));
+
+    CSave::I()->setPauseLog(Vel::C::makeDict("arena", false));
+    Files::write(folder / "paid.json", R"({ "success": -2 })");
+    server->order("reply Battle/RepairBattle " + (folder / "paid.json").string());
+    resumeBattle();
+    EXPECT_TRUE(isSeen("\"すでにバトルは正常に終了し、報酬は獲得済みです。\""));
+
+    CSave::I()->setPauseLog(Vel::C::makeDict("arena", false));
+    untilAsked();
+    press("Dialog/No");
+    EXPECT_FALSE(CSave::I()->getPauseLog());
 }
 
 TEST_F(TitleTest, AFirstStartWithoutDataOrPicturesEndsAtTheTouch) {

@@ -63,6 +63,7 @@ TEST_F(ButtonTest, ClicksForAShortPressInOnePlace) {
     manners.LongTap = true;
     EXPECT_EQ(press(5), "");
     EXPECT_EQ(press(3), "click;");
+    manners.LongTap = false;
     manners.disableDoubleTap = true;
     EXPECT_EQ(press(1), "click;");
     EXPECT_EQ(press(14), "");

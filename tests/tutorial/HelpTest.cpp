@@ -1,3 +1,4 @@
+#include "data/Event.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 
@@ -14,6 +15,9 @@ TEST_F(HelpTest, FeaturesAreExplainedOnce) {
     scenes().ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::SHOP, false);
     save.m_save.tutorial = TUTORIAL_FLAG::FINISH;
     EXPECT_EQ(save.GetFunctionalTutorialFlag(), 33);
+
+    scenes().ShowEventTutorialHelp("ev01", EVENT_TUTORIAL_POS::TOP, false);
+    EXPECT_TRUE(save.ISEventTutorialRead("ev01", EVENT_TUTORIAL_POS::TOP));
 }
 
 } // namespace
