@@ -1,8 +1,11 @@
 #include "deck/CDeckFrameCompact.h"
 #include "deck/CSupportUnitNode.h"
+#include "deck/DeckEditor.h"
 #include "deck/UnitView.h"
 #include "engine/Time.h"
+#include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
+#include "shell/lists/CDotNavigator.h"
 #include "shell/lists/IconNode.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "state/CSave.h"
@@ -201,6 +204,20 @@ TEST_F(CompactDeckTest, TheLessonOffersAGuest) {
     EXPECT_EQ(entries().size(), 2u);
     choose(1);
     EXPECT_EQ(save.getDeck(DECK_TYPE::QUEST, 0)->equipIds[1], "a");
+}
+
+TEST_F(CompactDeckTest, TheEditorsDotsTellWhichDeckIsShown) {
+    CSaveDeck& all = *CSave::I()->m_save.deck;
+    for (int i = 0; i < 2; ++i) all.decks.push_back(std::make_shared<CSaveSingleDeck>(*all.decks[0]));
+    all.Update();
+    Object& screen = *ShowDeckEditView();
+    screen.get<DeckEditor>()->open(DECK_TYPE::QUEST);
+    screen.get<DeckEditor>()->ShowNextDeck();
+    pass(0.5f);
+    const auto& row = *screen.getBelow<CDotNavigator>();
+    const auto dots = row.object().find("Container")->children();
+    ASSERT_EQ(dots.size(), 3u);
+    EXPECT_EQ(dots[1]->get<engine::Image>()->sprite, row.dotOn);
 }
 
 TEST(UnitViewTest, EquipmentIsWrittenBehindWhatTheUnitHas) {
