@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/field/CUnitBaloon.h"
 #include "battle/field/coords.h"
 #include "engine/draw/Screen.h"
 #include "engine/steps/Hand.h"
@@ -138,13 +139,17 @@ TEST_F(PlayByTouchTest, SendsTheSelectedUnitBackWhenAnotherIsLifted) {
     pass(0.4f); // the other one has arrived
     EXPECT_EQ(userUnit(0).tilePosition, (TilePos{0, 0}));
     EXPECT_EQ(battle().drag.m_FloatingUnit, battle().m_UserUnits[1]);
+    drop({1, 0}); // or the next test would begin with a finger on the screen
 }
 
 TEST_F(PlayByTouchTest, SendsTheSelectedUnitBackWhenAutoPlayBegins) {
+    const engine::Object& mark = CBattleUnitBase::of(enemyUnit(0)).baloon->object();
     tap({0, 0});
-    tap({0, 1});
+    tap({0, 3});
+    EXPECT_TRUE(mark.isActive());
     battle().menu.buttonRecommend();
     pass(0.4f);
+    EXPECT_FALSE(mark.isActive());
     EXPECT_EQ(userUnit(0).tilePosition, (TilePos{0, 0}));
     EXPECT_FALSE(battle().selection.m_SelectedActUnit); // or taps would go to it after its turn
 }
@@ -176,6 +181,7 @@ TEST_F(PlayByTouchTest, WalksWithAQuickFingerWhenItsMysteryIsCharged) {
 }
 
 TEST_F(PlayByTouchTest, RearrangesUnitsOnTheirStartTiles) {
+    userUnit(0).MysteryCountUp(100); // which is not called now
     ASSERT_TRUE(battle().formation.IntoChangeFormaion());
     drag({{0, 0}, {2, 0}});
     EXPECT_EQ(userUnit(0).preMoveTilePosition, (TilePos{2, 0}));
@@ -200,6 +206,18 @@ TEST_F(PlayByTouchTest, BringsTheMapToSomebodyWhoCanStillAct) {
     battle().selection.FocusForUserUnit();
     pass(1);
     EXPECT_LT(map.getPosition().y, before.y);
+}
+
+TEST_F(PlayByTouchTest, MarksNoWallAsATarget) {
+    FieldTile& tile = *battle().getBattleTile(1, 2);
+    const auto* const plain = tile.data;
+    auto wall = *plain;
+    wall.type = TILE_TYPE::WALL;
+    tile.data = &wall;
+    tap({0, 0});
+    EXPECT_TRUE(battle().getBattleTile(0, 2)->isEnableAttack());
+    EXPECT_FALSE(tile.isEnableAttack());
+    tile.data = plain;
 }
 
 TEST_F(PlayByTouchTest, ShowsTheWayOfTheSelectedUnit) {
