@@ -1,6 +1,8 @@
 #include "data/Unit.h"
 #include "engine/draw/Image.h"
+#include "engine/text/Lettering.h"
 #include "engine/text/Text.h"
+#include "shell/dialogs/CCardStatusView.h"
 #include "shell/dialogs/CUnitDetail.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
@@ -64,6 +66,20 @@ TEST_F(DetailsTest, EquipmentShowsItsGrowthOnlyToItsOwner) {
     scenes().showEquipDetailDialog("none", "7");
     scenes().showItemDetailDialog("none");
     EXPECT_FALSE(dialog());
+}
+
+TEST_F(DetailsTest, TheHeaderTellsWhatEquipmentAdds) {
+    load("equip", R"({"id": "shield", "hp": 1, "atk": 2, "def": 3, "mdef": 4, "luck": 5})");
+    load("equipExp", R"({"id": 0, "level": 1, "exp": 0})");
+    overlay().showHeader(COverlayManager::BATLE_STATUS, false);
+    CSaveEquip piece;
+    piece.tid = "shield";
+    CCardStatusView::ChangeStatus(&piece);
+    const Object& view = *overlay().Header->find("BattleStatus/LeftStatus/Single");
+    std::string added;
+    for (const char* part : {"hp", "atk", "def", "mdef", "luck"})
+        added += view.find(part)->get<Lettering>()->text;
+    EXPECT_EQ(added, "12345");
 }
 
 TEST_F(DetailsTest, TheSkillOfEquipmentIsWrittenInLines) {

@@ -3,6 +3,8 @@
 #include "battle/RunningBattle.h"
 #include "battle/view/attack/CBattlerData.h"
 #include "engine/text/Lettering.h"
+#include "engine/text/Text.h"
+#include "shell/dialogs/CUnitDetail.h"
 
 namespace {
 
@@ -83,6 +85,15 @@ TEST_F(CCardStatusViewTest, MarksTheFirstEnemyAsTheBoss) {
         CCardStatusView::ChangeStatusSingle(&battle().m_EnemyTeam, &enemyUnit(0));
         EXPECT_EQ(part("LeftStatus/Single/bossicon").isActive(), index == 0) << index;
     }
+}
+
+TEST_F(CCardStatusViewTest, ThePopupExplainsTheSkillAtEachPlace) {
+    userUnit(0).passiveSkills = {{"kick", 0, 0, 100}, {"blow", 0, 0, 100}, {"help", 0, 0, 100}};
+    auto& popup = *overlay().showTemplateInModal(engine::Template("dialogs/unit_detail"), {}, true, true);
+    auto& details = *popup.get<CUnitDetail>();
+    details.setStatusAll(userUnit(0));
+    details.ShowSKillDesc(4);
+    EXPECT_EQ(*dialog()->find("Title")->get<engine::Text>()->text, "打撃");
 }
 
 TEST_F(CCardStatusViewTest, ReckonsWithTheGuardAndTheElements) {
