@@ -136,7 +136,8 @@ def main():
     global ROWS
     out = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else ROOT / "build/bundles")
     now, stamp = state("pictures", "sounds", "animations", "tables", "scenarios"), out.parent / f"{out.name}.stamp"
-    if stamp.exists() and stamp.read_text() == now:
+    title = ROOT / "resources/sound/bgm/title.wav"  # ships inside the client
+    if stamp.exists() and stamp.read_text() == now and title.exists():
         return
     for old in DRAWN.parent.glob("*"):
         if old != DRAWN:
@@ -157,14 +158,13 @@ def main():
     for file in out.glob("**/*"):
         if file.is_file() and str(file.relative_to(out)) not in bundles:
             file.unlink()
-    write(ROOT / "resources/sound/bgm/title.wav", kept_title())
+    write(title, title_music())
     stamp.write_text(now)
     size = sum(f.stat().st_size for f in out.glob("**/*") if f.is_file())
     print(f"{len(bundles)} bundles, {size / 1e6:.1f} MB, in {out}")
 
 
-def kept_title():
-    """The title's music ships inside the client."""
+def title_music():
     import pieces
 
     row = next(row for row in pieces.music() if row[0] == "title")
