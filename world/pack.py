@@ -7,6 +7,7 @@ made of its source, so that only new things cost time. Drawings read no tables b
 is handed to them when they are listed, and so counts as their source.
 """
 import concurrent.futures
+import contextlib
 import hashlib
 import json
 import os
@@ -44,7 +45,9 @@ def kept(name, make):
         file.parent.mkdir(parents=True, exist_ok=True)
         fresh = file.with_name(f"{os.getpid()}-{file.name}")
         make(fresh)
-        fresh.replace(file)
+        with contextlib.suppress(FileExistsError):  # another worker was quicker, and somebody may be linking to that one
+            os.link(fresh, file)
+        fresh.unlink()
     return file.read_bytes()
 
 
