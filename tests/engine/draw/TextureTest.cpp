@@ -78,6 +78,7 @@ TEST_F(TextureTest, WhatNobodyShowsLeavesTheFullCardAndComesBack) {
     const std::string svg = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"1000\" height=\"1000\">"
                             "<rect width=\"1000\" height=\"1000\" fill=\"#f00\"/></svg>";
     constexpr size_t one = 1000 * 1000 * 4;
+    Screen::draw(); // the window's own picture takes room, too
     const size_t before = CardRoom::taken();
     CardRoom::setBudget(before + 2 * one);
     Object& canvas = Object::create("canvas");
