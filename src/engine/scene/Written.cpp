@@ -99,7 +99,8 @@ void readWrittenAhead() {
     const auto read = [ahead] {
         for (const char* folder : {"scenes", "templates"})
             for (const Files::Path& file : Files::list(Resources::folder() / folder))
-                readWritten(file.lexically_relative(Resources::folder()).string());
+                if (file.extension() == ".json")
+                    readWritten(file.lexically_relative(Resources::folder()).string());
         *ahead = std::move(files());
     };
     Background::run(read, {nobody, [ahead] { files().merge(*ahead); }});
