@@ -87,8 +87,9 @@ void CEventTopController::buttonEventBattle() {
 
 void CEventTopController::buttonShop() {
     if (const CTEvent* event = visitableEvent())
-        CInnerManager::OpenScreen("shop",
-            sceneParams({{"from", std::string("event")}, {"eventId", eventId()}, {"shopId", event->shopId}}));
+        CInnerManager::OpenScreen(
+            "shop", sceneParams({{"from", std::string("event")},
+                        {"fromParams", sceneParams({{"eventId", eventId()}})}, {"shopId", event->shopId}}));
 }
 
 void CEventTopController::buttonTutorial() {

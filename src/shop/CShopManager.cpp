@@ -82,15 +82,8 @@ void CShopManager::onSceneDeactiveBefore() {
 
 void CShopManager::goBack() {
     const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
-    const std::string from = params ? params->text("from", "home") : "home";
-    if (const auto* before = params ? params->get<SceneParamsRef>("fromParams") : nullptr)
-        CInnerManager::OpenScreen(from, *before);
-    else if (from != "event")
-        CInnerManager::OpenScreen(from);
-    else if (params->has("eventId"))
-        CInnerManager::OpenScreen("event", sceneParams({{"eventId", params->text("eventId")}}));
-    else
-        CInnerManager::OpenScreen("home");
+    const auto* const before = params ? params->get<SceneParamsRef>("fromParams") : nullptr;
+    CInnerManager::OpenScreen(params ? params->text("from", "home") : "home", before ? *before : nullptr);
 }
 
 void CShopManager::offerToSendReceipt(engine::Callback<void()> refused) {

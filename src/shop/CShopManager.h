@@ -6,7 +6,7 @@
 //   Exchange.cpp      exchanging what the player has
 //
 // Parameters: "shopId" is the shop to open, also as one of the outer scene; "from" is the screen to go back
-// to, else the home page, and "fromParams" are its own; the event's screen gets its "eventId" back.
+// to, else the home page, and "fromParams" are its own.
 #pragma once
 
 #include "data/Shop.h"
