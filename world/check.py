@@ -257,6 +257,10 @@ for row in tables["skill_effect"]:
         if not known.get(command["command"], True) or command.get("ease", "linear") not in curves:
             faults.append(f"skill_effect {row['id']}: {command} names what does not exist")
 
+for file in (*world.glob("pictures/*.py"), *world.glob("animations/*.py")):
+    if file.stem not in ("catalogue", "motion") and re.search(r"\btable\(", file.read_text()):
+        faults.append(f"{file.name} reads a table, so its picture would stay as it is when that changes: see pack.py")
+
 # --- stories --------------------------------------------------------------------------------------------------------------
 
 effects = set(re.findall(r'^    \{"(\w+)", CEffectManager::E_', "".join(file.read_text() for file in (world.parent / "src/story").glob("*.cpp")), re.M))

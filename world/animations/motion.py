@@ -35,7 +35,8 @@ def rows():
     for kind in shapes.HITS:
         name = "damage" if kind == "damage" else f"damage_{kind}"
         yield f"effect/battle/{name}", name, flashes.numbers(kind != "miss"), (kind, lambda k=kind: shapes.number_base(k))
-    yield "effect/battle/turn_change", "turn_change", flashes.announcements(), ("turn_change", shapes.banners)
+    conditions = {row["id"]: row["name"] for row in catalogue.table("winlose_condition")}
+    yield "effect/battle/turn_change", "turn_change", flashes.announcements(), ("turn_change", lambda: shapes.banners(conditions))
     yield "touch", "touch", flashes.tap(), sparks
     for bundle, asset, flash in (
         ("effect/battle/beam01", "beam", flashes.beam()), ("effect/battle/critical", "critical", flashes.critical()), ("effect/home/bg", "bg", flashes.evening()),

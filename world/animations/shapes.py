@@ -6,7 +6,6 @@ import icons
 import portraits
 import scenery
 from arms import ink
-from catalogue import table
 from interface import title
 from signs import SYMBOLS
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
@@ -68,8 +67,8 @@ def ask_for_touch(s, cell):
     s.text("タップしてすすむ", left + width / 2, top + height - 16, 34, "#fffdf0", INK, 9)
 
 
-def banners():
-    s, names = Sheet(1024, 2048), {row["id"]: row["name"] for row in table("winlose_condition")}
+def banners(names):
+    s = Sheet(1024, 2048)
     rows = [*WORDS.values(), *((names.get(id, "敵の大将を倒す"), "light") for id in CONDITIONS.values())]
     for i, (text, kind) in enumerate(rows):
         c = ELEMENTS[kind]
