@@ -93,4 +93,17 @@ TEST_F(PaceTest, IsTheSameOnAFasterDisplay) {
     }
 }
 
+// Here a tick lasts now one frame, now two.
+TEST_F(PaceTest, TheMapSlidesAsFarInWhicheverFrameItIsLetGo) {
+    const auto slideAfter = [this](int frames) {
+        battle().mapObjParent->DragMoveBy({0, -15});
+        Hand::lift(1, drag({1, 2}, float(frames) / float(rate), 1200));
+        const float from = battle().mapObjParent->getPosition().y;
+        return wayOfMap(0.2f) - from;
+    };
+    const float usual = slideAfter(8);
+    rate = 75;
+    for (int frames = 8; frames < 13; ++frames) EXPECT_NEAR(slideAfter(frames), usual, 0.01f) << frames;
+}
+
 } // namespace

@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 #include "engine/touch/Input.h"
 
+#include <algorithm>
 #include <cmath>
 
 using engine::Vec2;
@@ -13,6 +14,7 @@ void CBattleTileTouch::onSPRDown(Vec2 position) {
     m_bTouching = true;
     m_NowPointerPosition = position;
     way_ = {};
+    span_ = 0;
 }
 
 void CBattleTileTouch::onSPRTap(Vec2 position) {
@@ -34,7 +36,11 @@ void CBattleTileTouch::followFinger() {
     const Vec2 move = position - std::exchange(m_NowPointerPosition, position);
     CBattleInnerManager::I()->drag.DragMovingTile(move);
     way_ = way_ + move;
-    if (engine::Time::isTick() && way_ != Vec2()) m_OldMove = std::exchange(way_, {});
+    span_ += std::min(engine::Time::ticks(), 1.f);
+    if (!engine::Time::isTick()) return;
+    if (way_ != Vec2()) m_OldMove = way_ * (1 / span_);
+    way_ = {};
+    span_ = 0;
 }
 
 void CBattleTileTouch::slideOn() {

@@ -24,4 +24,5 @@ private:
     engine::Vec2 m_NowPointerPosition;
     engine::Vec2 m_OldMove; // the speed at which the map slides on, in design pixels a tick
     engine::Vec2 way_;      // of the finger since the last tick
+    float span_ = 0;        // how many ticks that took: on some displays now less than one, now more
 };
