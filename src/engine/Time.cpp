@@ -53,7 +53,9 @@ void advance(float seconds) {
     elapsed += seconds;
     sinceTick += ticks();
     tick = sinceTick > 0.75f; // frames don't come to the millisecond
-    if (tick) sinceTick = std::clamp(sinceTick - 1, 0.f, 0.25f);
+    if (tick) --sinceTick;
+    // Short frames carry over all that is left or owed. A long one starts afresh, so that nothing piles up at 60.
+    if (ticks() >= 1) sinceTick = std::clamp(sinceTick, 0.f, 0.25f);
 }
 
 void fix(int64_t milliseconds) {
