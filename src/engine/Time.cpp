@@ -13,6 +13,7 @@ constexpr float ticksPerSecond = 60;
 float step = 0;
 double elapsed = 0;
 bool tick = true;
+int64_t ticksSoFar = 0;
 float sinceTick = 0; // in ticks
 
 struct Fixed {
@@ -28,6 +29,9 @@ float frameStep() {
 }
 bool isTick() {
     return tick;
+}
+int64_t tickCount() {
+    return ticksSoFar;
 }
 float ticks() {
     return step * ticksPerSecond;
@@ -53,6 +57,7 @@ void advance(float seconds) {
     elapsed += seconds;
     sinceTick += ticks();
     tick = sinceTick > 0.75f; // frames don't come to the millisecond
+    ticksSoFar += tick;
     if (tick) --sinceTick;
     // Short frames carry over all that is left or owed. A long one starts afresh, so that nothing piles up at 60.
     if (ticks() >= 1) sinceTick = std::clamp(sinceTick, 0.f, 0.25f);

@@ -11,6 +11,8 @@ float frameStep();
 // The game goes by ticks, 60 a second. Every frame is one, unless the display shows more of them: then what
 // moves goes on in each frame, and what is counted, starts or ends does so in those that are ticks.
 bool isTick();
+// How many there have been.
+int64_t tickCount();
 
 // How many ticks this frame lasts: 1, or 0.5 at 120 frames a second.
 float ticks();

@@ -22,8 +22,9 @@ engine::Rect CBanner::makeRect() const {
 }
 
 void CBanner::onDrag(engine::Vec2 position, engine::Vec2 move) {
-    constexpr float THROW = 80; // in one frame
-    if (makeRect().contains(position) && std::abs(move.x) > THROW) turn(move.x < 0 ? -1 : 1);
+    constexpr float THROW = 80; // in a tick
+    const float way = way_.add(move).x;
+    if (makeRect().contains(position) && std::abs(way) > THROW) turn(way < 0 ? -1 : 1);
 }
 
 void CBanner::turn(int direction) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "toolkit/action/Action.h"
+#include "toolkit/touch/TickWay.h"
 
 class CBanner : public Vel::Action {
 public:
@@ -22,4 +23,5 @@ private:
 
     int m_nNowIndex = 0;
     bool m_bAnimation = false;
+    TickWay way_;
 };

@@ -3,6 +3,7 @@
 
 #include "toolkit/touch/Flick.h"
 #include "toolkit/touch/LSPREventer.h"
+#include "toolkit/touch/TickWay.h"
 
 class LSPRFlick : public LSPREventer {
 public:
@@ -14,11 +15,10 @@ public:
     void onSPRDown(engine::Vec2) override { m_bFlickCheck = true; }
     void onSPRUp(engine::Vec2) override { m_bFlickCheck = false; }
     void onSPRMove(engine::Vec2 position, engine::Vec2 move) override;
-    void frame() override;
 
     REFLECT(LSPRFlick, IsActive, onFlick)
 
 private:
     bool m_bFlickCheck = false; // one flick for each press
-    engine::Vec2 way_;          // since the last tick
+    TickWay way_;
 };
