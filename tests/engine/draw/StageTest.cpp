@@ -359,6 +359,29 @@ TEST_F(StageTest, TheWindowStaysWholeWhenOnlyAPartMovesOn) {
     EXPECT_EQ(inWindow(375 + 200), blue);
 }
 
+// A slow machine only makes the waits longer, which cannot fail it.
+TEST_F(StageTest, AWindowWithoutFocusGetsTenPicturesASecond) {
+    const auto tell = [](Uint8 what) {
+        Screen::handle({.window = {.type = SDL_WINDOWEVENT, .event = what}});
+    };
+    const auto drawsAfter = [](Uint32 milliseconds) {
+        SDL_Delay(milliseconds);
+        Changes::addAll();
+        Screen::drawChanges();
+        return !Changes::areThere();
+    };
+    Screen::draw(); // the first one takes long
+    tell(SDL_WINDOWEVENT_FOCUS_LOST);
+    const Uint64 before = SDL_GetTicks64();
+    Screen::draw();
+    if (drawsAfter(40)) {
+        EXPECT_GE(SDL_GetTicks64() - before, 90u);
+    }
+    EXPECT_TRUE(drawsAfter(100));
+    tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_TRUE(drawsAfter(40));
+}
+
 TEST_F(StageTest, WhatIsSoftIsDrawnTwelveTimesASecond) {
     Image& mist = box(canvas(), redLight);
     mist.isSoft = true;
