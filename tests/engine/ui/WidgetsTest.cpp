@@ -189,6 +189,10 @@ TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     label.align = Anchor::MiddleLeft;
     label.takesPointer = false;
     field.label = &label;
+    Object& caret = Object::create("caret", &label.object());
+    caret.setSize({2, 50});
+    const Image& bar = caret.add<Image>();
+    field.caret = &caret;
     const auto press = [](int key, int held = 0) {
         Hand::key(key, held);
         App::frame(0.1f);
@@ -210,9 +214,17 @@ TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     EXPECT_EQ(field.text(), "あいえう");
 
     press(SDLK_a, KMOD_LCTRL);
-    type("🦊"); // replaces nothing
+    for (int i = 0; i < 10; ++i) { // the mark does not blink
+        App::frame(0.1f);
+        EXPECT_TRUE(caret.isActive());
+    }
+    EXPECT_NEAR(caret.size().x, 4 * label.fontSize, 1);
+    EXPECT_NEAR(screenPoint(caret).x, screenPoint(label.object(), {-200 + 2 * label.fontSize, 0}).x, 1);
+    EXPECT_LT(bar.color->a, 0.5f); // the text shows through
+    type("🦊");                  // replaces nothing
     type("お");
     EXPECT_EQ(field.text(), "お");
+    EXPECT_EQ(caret.size().x, 2);
     press(SDLK_a, KMOD_LCTRL);
     press(SDLK_LEFT);
     type("か");
@@ -228,6 +240,9 @@ TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     Hand::key(SDLK_BACKSPACE);
     type("く");
     EXPECT_EQ(field.text(), "く");
+
+    field.setText("け🦊"); // a stored name stays whole
+    EXPECT_EQ(field.text(), "け🦊");
 }
 
 TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
