@@ -85,6 +85,7 @@ void PickListPanel::close(engine::Callback<void()> gone) {
 
 void PickListPanel::fill(const ListItems& entries) {
     COverlayManager::I()->ShowCardListView(list_.get(), content_.node, entries, chosen_, false, false);
+    nothing->setActive(entries.empty());
 }
 
 void PickListPanel::showAll(const ListItems& all) {

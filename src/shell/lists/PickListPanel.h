@@ -50,13 +50,15 @@ public:
 
     engine::Ref<engine::Object> panel, place; // what slides, and where the list goes in it
     engine::Ref<engine::Object> covered;      // by the owner: hidden while the list lies over it
+    engine::Ref<engine::Object> nothing;      // a line that stands in for an empty list
     engine::Ref<engine::Object> info, searchBox;
     engine::Ref<engine::Text> count;
     engine::Ref<engine::InputField> input;
 
     void created() override;
 
-    REFLECT(PickListPanel, panel, place, info, searchBox, count, input, Sort, Filter, SwitchSearchBox, Search)
+    REFLECT(PickListPanel, panel, place, nothing, info, searchBox, count, input, Sort, Filter,
+        SwitchSearchBox, Search)
 
 private:
     void fill(const ListItems& entries);
