@@ -13,6 +13,7 @@ struct CTCharacter;
 // In single precision, then to the nearest whole number, a half to the even one: screens and battles share
 // these numbers.
 inline int grownTo(int level, int base, float growth) {
+    if (level < 1 && growth == 0) return base; // level 0 is that of what has no curve, and would divide by 0
     const float factor = static_cast<float>(std::pow(double(growth), double(level - 1)));
     const float product = static_cast<float>(base) * factor;
     return Vel::C::toInt(std::nearbyint(double(product)));

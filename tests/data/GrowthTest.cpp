@@ -19,7 +19,7 @@ TEST(GrownTo, RoundsHalvesToTheEvenNumber) {
         int grown;
     };
     const Case cases[] = {{1, 33, 1.7f, 33}, {2, 7, 1.5f, 10}, {2, 9, 1.5f, 14}, {2, 10, 1.05f, 10},
-        {3, 100, 1.5f, 225}, {2, 100, 0, 0}};
+        {3, 100, 1.5f, 225}, {2, 100, 0, 0}, {0, 100, 0, 100}, {0, 100, 2, 50}};
     for (const auto& [level, base, growth, grown] : cases)
         EXPECT_EQ(grownTo(level, base, growth), grown) << base << " by " << growth << " at " << level;
 }
