@@ -45,8 +45,23 @@ struct Registration {
     static bool enter(std::string_view) { return true; }
 };
 template <class Class>
-bool enter(std::string_view name) {
-    return Registration<Class>::enter(name);
+bool enter() {
+    return Registration<Class>::enter(Class::reflectedName);
+}
+template <class Class>
+inline bool isEntered = enter<Class>();
+
+// To compile that in each source that sees the class would nearly double the time of a build. So a class in a
+// header is left to one source, which the build writes for each folder of src/: it names the folder in
+// ENGINE_ENTERED_FOLDER and includes its headers.
+constexpr bool isEnteredHere(std::string_view file, std::string_view folder) {
+    if (!file.ends_with(".h")) return true;
+    return !folder.empty() && file.substr(0, file.rfind('/')).ends_with(folder);
+}
+template <class Class, bool isHere>
+constexpr bool enterAtStart() {
+    if constexpr (isHere) static_cast<void>(&isEntered<Class>);
+    return true;
 }
 
 } // namespace detail
@@ -102,6 +117,10 @@ std::optional<Enum> enumValue(std::string_view text, Case letters = Case::Exact)
 
 } // namespace engine
 
+#ifndef ENGINE_ENTERED_FOLDER
+#define ENGINE_ENTERED_FOLDER ""
+#endif
+
 // The preprocessor's way to say "for each": up to 342 names.
 #define ENGINE_PARENS ()
 #define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
@@ -129,7 +148,9 @@ public:                                                                         
         static_cast<void>(visit);                                                                            \
         __VA_OPT__(ENGINE_EACH(ENGINE_VISIT, Class, __VA_ARGS__);)                                           \
     }                                                                                                        \
-    static inline const bool isReflected_ = ::engine::detail::enter<Class>(#Class);
+    static constexpr std::string_view reflectedName = #Class;                                                \
+    static_assert(::engine::detail::enterAtStart<Class,                                                      \
+        ::engine::detail::isEnteredHere(__FILE__, ENGINE_ENTERED_FOLDER)>());
 
 // Beside an enumeration at namespace level.
 #define REFLECT_ENUM(Enum, ...)                                                                              \
