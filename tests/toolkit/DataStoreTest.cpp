@@ -4,7 +4,6 @@
 
 using Vel::DataRef;
 using Vel::DataStore;
-using Vel::Value;
 
 TEST(DataStore, ReadsValuesByTheirText) {
     const DataRef data =
@@ -34,7 +33,7 @@ TEST(DataStore, ReadsValuesByTheirText) {
     EXPECT_EQ(data->Int("none", 4), 4);
     EXPECT_EQ(data->String("missing", "x"), "x");
     EXPECT_FALSE(data->Data("none"));
-    EXPECT_FALSE(data->List<Value>("none"));
+    EXPECT_FALSE(data->List<Vel::Value>("none"));
 }
 
 TEST(DataStore, ReadsNestedDictionariesAndLists) {
@@ -47,7 +46,7 @@ TEST(DataStore, ReadsNestedDictionariesAndLists) {
     EXPECT_EQ(data->commaString("empty", "none"), "");
     EXPECT_EQ(data->commaString("missing", "none"), "none");
     EXPECT_THROW(data->List<std::string>("mixed"), std::exception);
-    EXPECT_THROW(data->List<Value>("a"), std::exception);
+    EXPECT_THROW(data->List<Vel::Value>("a"), std::exception);
     const auto rows = data->List<DataRef>("rows");
     ASSERT_EQ(rows->size(), 2u);
     EXPECT_EQ(rows->front()->Int("c"), 3);
@@ -65,7 +64,7 @@ TEST(DataStore, AnswersNoneForWhatIsNoObject) {
 
 TEST(DataStore, WritesWhatItReadsBack) {
     DataStore data{{"text", "あ\"\\\n\x7f/😀"}, {"flag", true}, {"float", 0.1f}, {"large", 1e20},
-        {"none", nullptr}, {"list", Value::List{1, "a", 2.5}}};
+        {"none", nullptr}, {"list", Vel::Value::List{1, "a", 2.5}}};
     data.set("nested", std::make_shared<DataStore>(DataStore{{"long", std::int64_t(-5000000000)}}));
     EXPECT_EQ(data.toJson(),
         R"({"text":"\u3042\"\\\n\u007f/\ud83d\ude00","flag":true,"float":0.1,"large":1.0e+20,)"

@@ -16,11 +16,11 @@ using namespace engine;
 
 namespace {
 
-std::string events;
+std::string heard;
 
 class Unit : public LSPREventer {
 public:
-    void tell(const char* what) { events += object().name() + " " + what + ";"; }
+    void tell(const char* what) { heard += object().name() + " " + what + ";"; }
     void onSPRDown(Vec2) override { tell("down"); }
     void onSPRUp(Vec2) override { tell("up"); }
     void onSPRMove(Vec2, Vec2) override { tell("move"); }
@@ -34,7 +34,7 @@ protected:
     WorldTouchTest() {
         Input::reset();
         Time::fix(1'000'000);
-        events.clear();
+        heard.clear();
         Object::create("Inner Camera").add<Camera>();
         Object& canvas = Object::create("canvas");
         canvas.add<Canvas>();
@@ -61,7 +61,7 @@ protected:
     static Vec2 over(float x) { return Vec2{375 + 100 * x, 667}; }
     // Returns what the receivers heard.
     static std::string touch(std::initializer_list<float> way, float held = 0.1f, float step = 0) {
-        events.clear();
+        heard.clear();
         Hand::press(1, over(*way.begin()));
         App::frame(0);
         frames(held);
@@ -71,7 +71,7 @@ protected:
         }
         Hand::lift(1, over(*(way.end() - 1)));
         App::frame(0);
-        return events;
+        return heard;
     }
 };
 
@@ -100,7 +100,7 @@ TEST_F(WorldTouchTest, AnObjectIsReleasedWhenItHasMovedAwayBelowTheFinger) {
     unit.object().setPosition({3, 0});
     Hand::lift(1, over(0));
     App::frame(0);
-    EXPECT_EQ(events, "unit down;unit up;");
+    EXPECT_EQ(heard, "unit down;unit up;");
 }
 
 TEST_F(WorldTouchTest, ASpriteButtonIsTappedWhenItHasComeToRest) {
