@@ -59,6 +59,19 @@ void drawInto(Texture& target, std::span<const SDL_Rect> parts) {
     SDL_SetRenderTarget(Card::renderer, nullptr);
 }
 
+// The driver makes its programs when it first draws, and that can take longer than two frames.
+void warmUp() {
+    const TexturePtr from = Texture::createTarget(16, 16), to = Texture::createTarget(16, 16);
+    SDL_Texture* const picture = from->onCard().texture;
+    SDL_SetRenderTarget(Card::renderer, to->onCard().texture);
+    const SDL_Rect whole{0, 0, 16, 16};
+    SDL_RenderSetClipRect(Card::renderer, &whole);
+    constexpr SDL_Color white{255, 255, 255, 255};
+    const SDL_Vertex corners[]{{{0, 0}, white, {0, 0}}, {{8, 0}, white, {1, 0}}, {{0, 8}, white, {0, 1}}};
+    SDL_RenderGeometry(Card::renderer, picture, corners, 3, nullptr, 0);
+    SDL_SetRenderTarget(Card::renderer, nullptr);
+}
+
 void fitIntoDesktop(SDL_Window* window) {
     SDL_Rect room;
     int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
@@ -130,6 +143,7 @@ void Screen::open(const std::string& title, int width, int height) {
     if (isSeen) fitIntoDesktop(screen.window); // now, as the renderer makes the window anew
     screen.hasCard = hasGraphicsCard();
     ++Card::age;
+    warmUp();
     Changes::addAll();
 }
 
