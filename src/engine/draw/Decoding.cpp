@@ -42,12 +42,17 @@ public:
         return surface;
     }
 
-    // To free a large picture takes long too.
     void drop(Decoding& work) {
         std::unique_lock lock(mutex_);
         end(work, lock);
-        if (!work.surface_) return;
-        dropped_.push_back(std::move(work.surface_));
+        lock.unlock();
+        discard(std::move(work.surface_));
+    }
+
+    void discard(Surface surface) {
+        if (!surface || surface->h * surface->pitch < worthWaking) return;
+        std::unique_lock lock(mutex_);
+        dropped_.push_back(std::move(surface));
         lock.unlock();
         toDo_.notify_one();
     }
@@ -65,6 +70,7 @@ private:
     using State = Decoding::State;
     static constexpr size_t threadCount = 4;
     static constexpr size_t mostAhead = 32 << 20; // bytes that nobody has taken yet
+    static constexpr int worthWaking = 256 << 10; // bytes; fewer are freed sooner than a thread is woken
 
     // SDL finds out what the processor can do when it is first asked. Two threads that ask at once can leave
     // it with a part of the answer, and then it converts no sound until the program ends.
@@ -152,6 +158,10 @@ Decoding::~Decoding() {
 
 Surface Decoding::take() {
     return Decoder::get().take(*this);
+}
+
+void Decoding::discard(Surface surface) {
+    Decoder::get().discard(std::move(surface));
 }
 
 bool Decoding::isUnderWay() const {

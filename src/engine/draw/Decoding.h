@@ -25,6 +25,9 @@ public:
     // when it has not begun. Throws what the work throws.
     Surface take();
 
+    // For pixels that have served. To free many takes long, so that is done beside the main thread too.
+    static void discard(Surface surface);
+
     bool isUnderWay() const;
     // Any of them.
     static bool areUnderWay();
