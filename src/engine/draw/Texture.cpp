@@ -266,7 +266,7 @@ bool Texture::comesLater() const {
 }
 
 bool Texture::takesInCharacter() {
-    constexpr int mostInAFrame = 40;
+    constexpr int mostInAFrame = 20;
     if (completeDrawings_ > 0 || ++characters_ <= mostInAFrame) return true;
     anyLeftOut_ = true;
     return false;

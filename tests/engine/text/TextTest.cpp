@@ -146,7 +146,7 @@ TEST_F(TextTest, NothingShinesThroughAtTheRimOfGlyphs) {
 TEST_F(TextTest, NewTextsWithManyNewCharactersComeFrameByFrame) {
     const auto characters = [](char32_t first) {
         std::string some;
-        for (char32_t each = first; each < first + 30; ++each) appendCharacter(some, each);
+        for (char32_t each = first; each < first + 15; ++each) appendCharacter(some, each);
         return some;
     };
     const auto isPainted = [](Text& text) {
