@@ -1,6 +1,7 @@
 #include "debug/ServerComparison.h"
 #include "engine/App.h"
 #include "engine/Log.h"
+#include "engine/Memory.h"
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
@@ -15,9 +16,7 @@
 
 #include <SDL.h>
 #include <cstdlib>
-#include <cstring>
 #include <iostream>
-#include <malloc.h>
 #include <map>
 #include <unistd.h>
 
@@ -89,27 +88,10 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
     return player.play(options.contains("--from") ? std::stoi(options.at("--from")) : 0);
 }
 
-// To get a page from the system can take longer than the work that fills it, and would hold frames up.
-void prepareMemory() {
-    // Small blocks stay at hand when they are freed, and as many as each game needs are there before its
-    // first frame.
-    constexpr int ahead = 40 << 20;
-    mallopt(M_TRIM_THRESHOLD, 2 * ahead);
-    mallopt(M_TOP_PAD, 4 << 20);
-    mallopt(M_MMAP_MAX, 0); // or it would be a large one
-    void* const block = std::malloc(ahead);
-    explicit_bzero(block, ahead);
-    std::free(block);
-    // Large ones, such as pictures, go back to the system. Left to itself, the allocator keeps more of them
-    // after every battle.
-    mallopt(M_MMAP_MAX, 1 << 16);
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);
-}
-
 } // namespace
 
 int main(int count, char** words) try {
-    prepareMemory();
+    Memory::prepare();
     const std::span<char*> arguments(words, size_t(count));
     const Options options = readOptions(arguments);
     if (options.contains("--help")) {

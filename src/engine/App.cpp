@@ -1,5 +1,6 @@
 #include "engine/App.h"
 
+#include "engine/Memory.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
 #include "engine/touch/Input.h"
@@ -40,6 +41,7 @@ void handle(const SDL_Event& event) {
 }
 
 void frame(float seconds) {
+    Memory::keepAhead();
     Input::beginFrame();
     dispatchPointer();
     World::frame(seconds);
