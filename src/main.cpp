@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sprite.h"
 #include "engine/file/Files.h"
 #include "engine/file/Settings.h"
 #include "engine/scene/Scenes.h"
@@ -54,6 +55,7 @@ void open(const Options& options) {
         throw std::runtime_error("there is no display; only a road (--steps) plays without one");
 
     readWrittenAhead();
+    Sprite::readAhead();
     if (const auto view = options.find("--view"); view != options.end())
         View::open(view->second);
     else

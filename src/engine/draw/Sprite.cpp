@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/draw/Texture.h"
 #include "engine/file/Resources.h"
+#include "engine/thread/Background.h"
 
 namespace engine {
 
@@ -34,13 +35,21 @@ void cut(Sprite& sprite) {
     sprite.pivot = {number(4, 0.5f), number(5, 0.5f)};
 }
 
+using PictureFiles = std::map<std::string, Bytes>;
+PictureFiles filesReadAhead;
+
+TexturePtr textureIn(const std::string& file) {
+    const auto read = filesReadAhead.find(file);
+    return read != filesReadAhead.end() ? Texture::fromMemory(read->second, file) : Texture::fromFile(file);
+}
+
 SpritePtr load(std::string_view path, std::string_view asker) {
     Sprite sprite;
     sprite.name = path;
     const auto file = Resources::find("images/" + std::string(path));
     if (!file)
         logError(std::string(asker) + ": no picture \"" + sprite.name + "\"");
-    else if ((sprite.texture = Texture::fromFile(file->string()))) {
+    else if ((sprite.texture = textureIn(file->string()))) {
         sprite.rect = {0, 0, sprite.texture->size().x, sprite.texture->size().y};
         cut(sprite);
     }
@@ -53,6 +62,15 @@ SpritePtr Sprite::named(std::string_view path, std::string_view asker) {
     static std::map<std::string, SpritePtr, std::less<>> loaded;
     const auto known = loaded.find(path);
     return known != loaded.end() ? known->second : loaded.emplace(path, load(path, asker)).first->second;
+}
+
+void Sprite::readAhead() {
+    const auto files = std::make_shared<PictureFiles>();
+    const auto read = [files] {
+        for (const Files::Path& file : Files::list(Resources::folder() / "images"))
+            if (auto bytes = Files::read(file)) files->emplace(file.string(), std::move(*bytes));
+    };
+    Background::run(read, {nobody, [files] { filesReadAhead = std::move(*files); }});
 }
 
 SpriteAtlasPtr SpriteAtlas::read(

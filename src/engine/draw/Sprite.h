@@ -37,6 +37,8 @@ struct Sprite {
     // A picture of resources/images, by its path there without extension. Loaded once and kept. A missing one
     // gives one log line, which names who asked for it, and a sprite that draws nothing.
     static SpritePtr named(std::string_view path, std::string_view asker = "the game");
+    // Reads the files of all of them beside the main thread: a screen that opens asks for dozens at once.
+    static void readAhead();
 
     Vec2 pixels() const { return {rect.w, rect.h}; }
     Vec2 units() const { return pixels() * (1 / pixelsPerUnit); }
