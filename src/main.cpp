@@ -10,6 +10,7 @@
 #include "engine/file/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Written.h"
+#include "engine/sound/Mixer.h"
 #include "engine/steps/StepsPlayer.h"
 #include "engine/thread/Background.h"
 #include "gallery/View.h"
@@ -56,6 +57,7 @@ void open(const Options& options) {
 
     readWrittenAhead();
     Sprite::readAhead();
+    Mixer::open(); // or the first sound would hold its frame up
     if (const auto view = options.find("--view"); view != options.end())
         View::open(view->second);
     else
