@@ -76,7 +76,8 @@ std::optional<Bytes> map(const Path& file) {
     std::error_code error;
     const size_t size = std::filesystem::file_size(file, error);
     if (error) return std::nullopt;
-    if (size == 0) return Bytes();
+    constexpr size_t worthMapping = 64 << 10; // fewer bytes are copied sooner than mapped and given back
+    if (size < worthMapping) return read(file);
     const int handle = open(file.c_str(), O_RDONLY | O_CLOEXEC);
     void* const start = handle < 0 ? MAP_FAILED : mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
     if (handle >= 0) close(handle);

@@ -28,8 +28,8 @@ std::optional<Path> join(const Path& folder, std::string_view outsideName);
 // None when the file is missing, without a word in the log.
 std::optional<std::string> read(const Path& file);
 
-// The same without a copy: each part comes from the disk when somebody first looks at it. For files that are
-// replaced as a whole, never written in place.
+// The same without a copy of a large one: each part comes from the disk when somebody first looks at it. For
+// files that are replaced as a whole, never written in place.
 std::optional<Bytes> map(const Path& file);
 
 // Creates the folders on the way.
