@@ -21,25 +21,39 @@ engine::Vec3 placeOfPages(const Object& pages, int index) {
 } // namespace
 
 void DeckPager::open(const engine::Template& page, DECK_TYPE type, Draw draw) {
+    page_ = page;
     type_ = type;
     draw_ = std::move(draw);
     index_ = CSave::I()->GetActiveDeckIndex(type);
     const int count = CSave::I()->GetDeckCount(type);
 
     Object& pages = *object().find("Decks");
-    for (int i = 0; i < count; ++i) {
-        Object* const made = page.make(&pages, {PAGE_WIDTH * float(i), 0}, true);
-        if (!made) return;
-        made->setName(std::to_string(i));
-        draw_(*made, i);
-    }
-    showOnly(index_);
+    if (index_ >= 0 && index_ < count) needPage(index_);
+    run(makeOtherPages(count));
     pages.setPosition(placeOfPages(pages, index_));
 
     parts::show(object(), "Change/forward", count > 1);
     parts::show(object(), "Change/reward", count > 1);
     dots_ = count > 1 ? COverlayManager::I()->InstantiateDotNavigation(object().find("Nav")) : nullptr;
     if (dots_) dots_->get<CDotNavigator>()->InitializeNavigation(index_, count, true);
+}
+
+void DeckPager::needPage(int index) {
+    Object& pages = *object().find("Decks");
+    if (pages.find(std::to_string(index))) return;
+    Object* const made = page_.make(&pages, {PAGE_WIDTH * float(index), 0}, true);
+    if (!made) return;
+    made->setName(std::to_string(index));
+    draw_(*made, index);
+    made->setActive(index == index_);
+}
+
+// One a frame: all at once would hold up the one in which the screen opens.
+engine::Routine DeckPager::makeOtherPages(int count) {
+    for (int i = 0; i < count; ++i) {
+        co_await engine::nextFrame();
+        needPage(i);
+    }
 }
 
 void DeckPager::showOnly(int index) {
@@ -50,6 +64,7 @@ void DeckPager::showOnly(int index) {
 void DeckPager::turn(int step, engine::Callback<void()> turned) {
     const int count = CSave::I()->GetDeckCount(type_);
     if (count < 2) return;
+    for (int i = 0; i < count; ++i) needPage(i);
     CSave::I()->ChangeActiveDeckIndex(type_, (index_ + step + count) % count);
     index_ = CSave::I()->GetActiveDeckIndex(type_);
 

@@ -13,7 +13,7 @@ public:
     // Fills a page with the deck at the index.
     using Draw = engine::Callback<void(engine::Object& page, int index)>;
 
-    // Makes a page for each deck. They are named by their index.
+    // Makes a page for each deck, the one in view at once. They are named by their index.
     void open(const engine::Template& page, DECK_TYPE type, Draw draw);
     // Slides to the next deck, or with -1 to the one before, and then calls back.
     void turn(int step, engine::Callback<void()> turned);
@@ -25,8 +25,11 @@ public:
     REFLECT(DeckPager)
 
 private:
+    void needPage(int index);
+    engine::Routine makeOtherPages(int count);
     void showOnly(int index);
 
+    engine::Template page_;
     DECK_TYPE type_{};
     Draw draw_;
     int index_ = 0;
