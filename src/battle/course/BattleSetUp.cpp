@@ -104,6 +104,8 @@ void BattleSetUp::PhaseInitial() {
 engine::Routine BattleSetUp::make() {
     setMapInit();
     co_await engine::nextFrame();
+    makeMapPicture();
+    co_await engine::nextFrame();
     makeMapObjectUnits();
     engine::Routine userUnits = makeUserUnits();
     co_await userUnits;
@@ -213,21 +215,25 @@ void BattleSetUp::setMapInit() {
     if (!CData::I()->getActiveMapData()) CData::I()->debug_setActiveMapDataWithLocal(FIRST_MAP);
     battle.m_MapData = CData::I()->getActiveMapData();
     const CActiveMapData& map = *battle.m_MapData;
-    if (const CTBattleData* const data = CData::I()->getActiveMapBattleData()) {
+    if (const CTBattleData* const data = CData::I()->getActiveMapBattleData())
         CAudio::I()->playBGM(data->main_bgm, true, true);
-        // It can be fought without its picture.
-        if (const auto chips = CData::I()->getActiveMapBg())
-            engine::guarded("battle_map_bg", [&] {
-                battle.makeMapChip->init(
-                    map.w, map.h, CResource::I()->getMapBGTexture(data->bg_image), *chips);
-            });
-    }
     battle.mapObjParent->setMapSize(map.w, map.h);
     if (!map.maps.empty())
         battle.mapObjParent->AnimationMoveTo({map.maps[0].anchor_x, map.maps[0].anchor_y}, false);
     makeTiles(map);
     if (auto* const danger = battle.dangerAreaParent->get<CBattleDangerAreaMesh>())
         danger->init(map.w, map.h);
+}
+
+// A battle can be fought without it.
+void BattleSetUp::makeMapPicture() {
+    const CTBattleData* const data = CData::I()->getActiveMapBattleData();
+    const auto chips = CData::I()->getActiveMapBg();
+    if (!data || !chips) return;
+    const CActiveMapData& map = *battle.m_MapData;
+    engine::guarded("battle_map_bg", [&] {
+        battle.makeMapChip->init(map.w, map.h, CResource::I()->getMapBGTexture(data->bg_image), *chips);
+    });
 }
 
 void BattleSetUp::makeTiles(const CActiveMapData& map) {

@@ -35,6 +35,7 @@ private:
     void begin(); // once all is there
 
     void setMapInit();
+    void makeMapPicture();
     void makeTiles(const CActiveMapData& map);
     template <class Unit>
     Unit& makeUnit();
