@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "engine/thread/Background.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "shell/effects/CAudio.h"
@@ -38,9 +39,12 @@ int bandHeight(const engine::Texture& picture) {
     return std::max(picture.width() / 10, 1);
 }
 
-TexturePtr whiteSquare() {
+// Beside the main thread: so much fresh memory would hold up a frame.
+void makeWhiteSquare(engine::Callback<void(TexturePtr)> made) {
     const int width = int(engine::Screen::size().x);
-    return engine::Texture::create(width, width, std::vector<Pixel>(size_t(width) * size_t(width), WHITE));
+    const auto pixels = std::make_shared<std::vector<Pixel>>();
+    engine::Background::run([=] { pixels->assign(size_t(width) * size_t(width), WHITE); },
+        {engine::nobody, [=] { made(engine::Texture::create(width, width, std::move(*pixels))); }});
 }
 
 } // namespace
@@ -100,19 +104,23 @@ void CGeneralDebug::OperateTutorial() {
 // --- chance ---
 
 void CGeneralDebug::checkRandom() {
-    const TexturePtr picture = whiteSquare();
-    showPicture(picture);
-    run(drawDots(picture));
+    makeWhiteSquare(then([this](TexturePtr picture) {
+        if (!isAlive()) return;
+        showPicture(picture);
+        run(drawDots(picture));
+    }));
 }
 
 void CGeneralDebug::checkRandomWave() {
-    const TexturePtr picture = whiteSquare();
-    const int width = picture->width(), band = bandHeight(*picture);
-    const std::vector<Pixel> line(size_t(width), GREEN);
-    for (int y = 0; y < width; ++y)
-        if (y % band < 2) picture->write(0, y, width, 1, line);
-    showPicture(picture);
-    run(drawBands(picture));
+    makeWhiteSquare(then([this](TexturePtr picture) {
+        if (!isAlive()) return;
+        const int width = picture->width(), band = bandHeight(*picture);
+        const std::vector<Pixel> line(size_t(width), GREEN);
+        for (int y = 0; y < width; ++y)
+            if (y % band < 2) picture->write(0, y, width, 1, line);
+        showPicture(picture);
+        run(drawBands(picture));
+    }));
 }
 
 // As wide as the canvas, in its middle.
