@@ -139,6 +139,12 @@ TEST_F(EquipGrowthTest, WithoutEquipmentTheScreenIsEmpty) {
     EXPECT_EQ(screen.find("Status/Lv/Text")->get<engine::Lettering>()->text, "0/0");
     EXPECT_FALSE(screen.find("Actions/Reinforce")->get<engine::Button>()->isInteractable());
     EXPECT_FALSE(isCalled);
+
+    own({blade}); // the filter that hid it is reset
+    screen.get<CEquipModel>()->ShowEquipDetail(blade);
+    press("close");
+    pass(0.5f);
+    EXPECT_EQ(screen.find("ribbon/name")->get<engine::Lettering>()->text, "--") << "it was only looked at";
 }
 
 } // namespace

@@ -125,7 +125,8 @@ auto CEquipModel::answered(Call call) {
 }
 
 void CEquipModel::takeAnew() {
-    if (const Piece fresh = CSave::I()->getEquipData(m_equip->id)) m_equip = fresh;
+    // Without one, the player can still look at the pieces of the list.
+    if (const Piece fresh = m_equip ? CSave::I()->getEquipData(m_equip->id) : nullptr) m_equip = fresh;
     COverlayManager::I()->UpdateHomeHeader();
     EquipSelect->fillAnew();
 }
