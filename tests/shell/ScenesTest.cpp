@@ -68,6 +68,21 @@ TEST_F(ScenesTest, AChangeMayBeginBeforeTheNewOverlayHasRun) {
     EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"}));
 }
 
+TEST_F(ScenesTest, AChangeMayBeginWhileTheNextSceneWaitsForItsPictures) {
+    const std::string drawing = "<svg width=\"1000\" height=\"1000\"></svg>";
+    for (int frames = 17; frames < 23; ++frames) { // until they are there
+        const Ref<COverlayManager> old(&overlay());
+        scenes().showScene("main_inner", nullptr);
+        while (old || !COverlayManager::I()) World::frame(0.02f);
+        std::vector<TexturePtr> pictures;
+        for (int i = 0; i < 20; ++i) pictures.push_back(Texture::fromMemory(drawing, "large"));
+        scenes().showScene("gallery", nullptr);
+        for (int i = 0; i < frames; ++i) World::frame(0.02f);
+        pass(1.5f);
+        EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "gallery"})) << frames;
+    }
+}
+
 TEST_F(ScenesTest, AssetsThatCannotBeHadLeadBackToTheTitle) {
     // Names without a version are on no host.
     using Names = std::vector<std::string>;

@@ -98,9 +98,12 @@ engine::Routine CSceneManager::_callbackUnLoadScene(Text name) {
 }
 
 engine::Routine CSceneManager::_callbackLoadScene(Text from) {
-    const Scenes::Done isGone = Scenes::remove(from);
-    while (!isGone()) co_await nextFrame();
-    Vel::C::LOG("unloaded scene:" + from);
+    // The overlay is the active one while a scene is on its way. That scene may still come, and needs it.
+    if (from != "overlay") {
+        const Scenes::Done isGone = Scenes::remove(from);
+        while (!isGone()) co_await nextFrame();
+        Vel::C::LOG("unloaded scene:" + from);
+    }
     if (auto* resources = CResource::I()) resources->ClearAssetBundle();
     co_await nextFrame();
     Scenes::load("blank");
