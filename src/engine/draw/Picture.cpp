@@ -6,6 +6,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <cmath>
 #include <sstream>
@@ -50,11 +51,25 @@ bool isWholePng(SDL_RWops* file) {
     return false;
 }
 
+// The library ends the program over a gradient that lies beyond all numbers, such as at 1e39. Colours and names may
+// look alike: #1e39ff.
+bool hasHugeNumber(SDL_RWops* file) {
+    constexpr double huge = 1e20;
+    size_t size = 0;
+    const std::unique_ptr<void, decltype(&SDL_free)> bytes(SDL_LoadFile_RW(file, &size, 0), SDL_free);
+    const std::string_view text(static_cast<const char*>(bytes.get()), size);
+    for (size_t at = 0; (at = text.find_first_of("0123456789", at)) != text.npos;) {
+        const bool isName = at > 0 && (text[at - 1] == '#' || std::isalpha(Uint8(text[at - 1])));
+        double number = 0;
+        const auto [end, error] = std::from_chars(text.data() + at, text.data() + size, number);
+        if (!isName && (number > huge || error == std::errc::result_out_of_range)) return true;
+        at = size_t(end - text.data());
+    }
+    return false;
+}
+
 bool isDamaged(SDL_RWops* file) {
-    char start[8] = "";
-    SDL_RWread(file, start, 1, sizeof start);
-    const bool isPng = std::string_view(start, sizeof start) == pngMark;
-    const bool isBroken = isPng && !isWholePng(file);
+    const bool isBroken = IMG_isSVG(file) ? hasHugeNumber(file) : IMG_isPNG(file) && !isWholePng(file);
     SDL_RWseek(file, 0, RW_SEEK_SET);
     return isBroken;
 }
@@ -167,7 +182,7 @@ bool Picture::isWhole(std::string_view bytes) {
     const File file(SDL_RWFromConstMem(bytes.data(), int(bytes.size())));
     return file && guarded("picture", [&] {
         readHead(file.get());
-        if (isDamaged(file.get())) throw std::runtime_error("its parts lead out of it");
+        if (isDamaged(file.get())) throw std::runtime_error("it is damaged");
     });
 }
 
@@ -186,7 +201,7 @@ Surface Picture::decode(int times) const {
     const File file = open();
     Surface surface;
     if (isDamaged(file.get()))
-        SDL_SetError("its parts lead out of it");
+        SDL_SetError("it is damaged");
     else if (isDrawing_)
         surface.reset(IMG_LoadSizedSVG_RW(file.get(), width_ * times, height_ * times));
     else

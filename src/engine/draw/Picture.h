@@ -27,7 +27,7 @@ public:
 
     static constexpr int largest = 16384; // pixels along a side
 
-    // Whether the head of a picture, and the way through its parts, are sound. Nothing is decoded.
+    // Whether its head, the way through its parts, and the numbers of a drawing are sound. Nothing is decoded.
     static bool isWhole(std::string_view bytes);
 
     const std::string name;

@@ -33,12 +33,13 @@ TEST_F(TextureTest, PixelsCountFromTheLowerLeft) {
 }
 
 TEST_F(TextureTest, ADrawingIsAsLargeAsItsOwnTagSays) {
-    const char* inner = "<rect width=\"500\" height=\"300\" fill=\"#f00\"/></svg>";
+    const char* inner = "<rect width=\"500\" height=\"300\" fill=\"#1e39ff\"/></svg>";
+    constexpr Pixel blue{0x1e, 0x39, 0xff, 255}; // no huge number
     const auto drawing = [&](const std::string& tag) { return Texture::fromMemory(tag + inner, "drawing"); };
     const TexturePtr stated = drawing("<svg width=\"7\" height=\"5\" viewBox=\"0 0 14 10\">");
     EXPECT_EQ(stated->size(), (Vec2{7, 5}));
-    EXPECT_EQ(stated->readAll(), std::vector<Pixel>(7 * 5, opaqueRed));
-    EXPECT_EQ(drawing("<svg viewBox=\"0 0 8 6\">")->readAll(), std::vector<Pixel>(8 * 6, opaqueRed));
+    EXPECT_EQ(stated->readAll(), std::vector<Pixel>(7 * 5, blue));
+    EXPECT_EQ(drawing("<svg viewBox=\"0 0 8 6\">")->readAll(), std::vector<Pixel>(8 * 6, blue));
 }
 
 // More than may wait for their drawing: the first ones are decoded again when somebody asks.
@@ -165,16 +166,22 @@ TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
                                    "\0\0\0\0\0\0"
                                    "\0\0\0\0",
                            18));
-    image.texture = Texture::fromMemory(damaged, "damaged");
-    for (int i = 0; i < 3; ++i) {
-        image.repaint();
-        EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
+    // A gradient beyond all numbers.
+    const std::string boundless = R"(<svg width="9" height="9"><linearGradient id="a" x1="1e39">
+        <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient>
+        <rect width="9" height="9" fill='url(#a)'/></svg>)";
+    for (const std::string& broken : {damaged, boundless}) {
+        image.texture = Texture::fromMemory(broken, "damaged");
+        for (int i = 0; i < 3; ++i) {
+            image.repaint();
+            EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
+        }
     }
     setLogSink(nullptr);
-    ASSERT_EQ(lines.size(), 3u);
+    ASSERT_EQ(lines.size(), 4u);
     EXPECT_NE(lines[0].find("icon_7"), std::string::npos);
     EXPECT_NE(lines[1].find("no/such"), std::string::npos);
-    EXPECT_NE(lines[2].find("damaged"), std::string::npos);
+    for (size_t i : {2u, 3u}) EXPECT_NE(lines[i].find("damaged"), std::string::npos);
 }
 
 } // namespace
