@@ -192,8 +192,11 @@ void BCMD::_PlayCamera(const CommandScript& command) {
         const auto pattern = width.x != 0 && width.y == 0   ? Quake::PATTERN::HORIZON
                              : width.x == 0 && width.y != 0 ? Quake::PATTERN::VERTICAL
                                                             : Quake::PATTERN::ALL;
-        AnimationList.push_back(
-            Quake::create(cast_.innerCamera, pattern, width.x, width.y, time, command.ease));
+        const auto shake = Quake::create(cast_.innerCamera, pattern, width.x, width.y, time, command.ease);
+        // It ends where it begins: at rest, also when another one still runs.
+        if (cast_.innerCamera) cast_.innerCamera->setPosition({});
+        shake->update(0);
+        AnimationList.push_back(shake);
     }
 }
 

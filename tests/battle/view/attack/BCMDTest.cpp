@@ -62,6 +62,18 @@ TEST_F(BCMDTest, WhatStillMovesAtItsEndRunsOut) {
     EXPECT_FALSE(rest->isEnd());
 }
 
+TEST_F(BCMDTest, AShakeThatBeginsDuringAnotherEndsWhereThatOneBegan) {
+    cast.innerCamera = &Object::create("camera");
+    const auto script =
+        player(R"({"0": [{"command": "camera", "name": "shake", "x": 24, "y": 18, "frame": 12}],
+        "11": [{"command": "camera", "name": "shake", "x": 14, "y": 10, "frame": 6}],
+        "25": [{"command": "end"}]})");
+    play(*script, 0.5f);
+    EXPECT_NE(cast.innerCamera->position(), Vec3());
+    play(*script, 1);
+    EXPECT_EQ(cast.innerCamera->position(), Vec3());
+}
+
 TEST_F(BCMDTest, PlaysEveryFrameOnceAlsoWhenTheClockJumps) {
     const auto script = player(R"({"0": [{"command": "damage", "name": "number", "target": "defence"}],
         "9": [{"command": "damage", "name": "number", "target": "defence", "count": 2}],
