@@ -104,6 +104,8 @@ TEST_F(PaceTest, TheMapSlidesAsFarInWhicheverFrameItIsLetGo) {
     const float usual = slideAfter(8);
     rate = 75;
     for (int frames = 8; frames < 13; ++frames) EXPECT_NEAR(slideAfter(frames), usual, 0.01f) << frames;
+    rate = 30;
+    EXPECT_NEAR(slideAfter(4), usual, 0.01f) << "each frame lasts two ticks";
 }
 
 } // namespace

@@ -37,8 +37,8 @@ bool turnsBanner(float speed, int rate) {
     return turns;
 }
 
-TEST(BannerTest, TakesTheSameThrowOnAFasterDisplay) {
-    for (const int rate : {60, 75, 100, 120}) {
+TEST(BannerTest, TakesTheSameThrowOnAnyDisplay) {
+    for (const int rate : {30, 60, 75, 100, 120}) {
         EXPECT_FALSE(turnsBanner(70, rate)) << rate;
         EXPECT_TRUE(turnsBanner(90, rate)) << rate;
     }

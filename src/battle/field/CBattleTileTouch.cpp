@@ -5,7 +5,6 @@
 #include "engine/Time.h"
 #include "engine/touch/Input.h"
 
-#include <algorithm>
 #include <cmath>
 
 using engine::Vec2;
@@ -36,7 +35,7 @@ void CBattleTileTouch::followFinger() {
     const Vec2 move = position - std::exchange(m_NowPointerPosition, position);
     CBattleInnerManager::I()->drag.DragMovingTile(move);
     way_ = way_ + move;
-    span_ += std::min(engine::Time::ticks(), 1.f);
+    span_ += engine::Time::ticks();
     if (!engine::Time::isTick()) return;
     if (way_ != Vec2()) m_OldMove = way_ * (1 / span_);
     way_ = {};

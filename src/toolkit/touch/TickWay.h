@@ -17,7 +17,7 @@ public:
             span_ = 0;
         }
         way_ = way_ + move;
-        span_ += std::min(engine::Time::ticks(), 1.f);
+        span_ += engine::Time::ticks();
         return way_ * (1 / std::max(span_, 1.f)); // two frames may last longer than a tick
     }
 
