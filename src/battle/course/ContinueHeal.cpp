@@ -33,6 +33,7 @@ void ContinueHeal::cancelContinueHealButton() {
 }
 
 void ContinueHeal::doContinueHealButton() {
+    battle.mystery.cancelMystery();
     // Auto play acts in the player's turn, too. The place where a unit fell is known when the action is over.
     const bool isPlayersTime = battle.isPhase(PHASE::USER_TURN) && battle.battleController->isIdle();
     if (!isPlayersTime && !battle.isPhase(PHASE::LOSE_SELECT_HEAL))

@@ -198,7 +198,7 @@ bool TurnLoop::isTimeOver() {
 }
 
 void TurnLoop::TurnEnd() {
-    if (battle.isPhase(PHASE::USER_MYSTERY_SELECT)) battle.mystery.cancelMystery();
+    battle.mystery.cancelMystery();
     if (!battle.isPhase(PHASE::USER_TURN) && !battle.isPhase(PHASE::USER_CHECK_RESULT)) return;
     battle.clearSelection();
     battle.m_ePhase = PHASE::USER_TURN;

@@ -61,8 +61,9 @@ void BattleMenu::buttonRecommend() {
     battle.pause.releaseAll();
     const bool isAuto = !battle.userAIController->isON();
     battle.userAIController->setONOFF(isAuto);
-    // Nothing else would end the aiming, and the computer player would wait for it.
-    if (isAuto && battle.isPhase(PHASE::USER_MYSTERY_SELECT)) battle.mystery.cancelMystery();
-    if (isAuto) CBattleFooter::I()->EnableTurnEndButton(false);
+    if (isAuto) {
+        battle.mystery.cancelMystery(); // the computer player would wait for it
+        CBattleFooter::I()->EnableTurnEndButton(false);
+    }
     CBattleFooter::I()->changeButtonAutoOn(isAuto);
 }

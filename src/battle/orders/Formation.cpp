@@ -7,6 +7,7 @@
 using PHASE = BattleState::PHASE;
 
 bool Formation::IntoChangeFormaion() {
+    battle.mystery.cancelMystery();
     const CBattleAIController& ai = *battle.userAIController;
     const bool hasActed = std::ranges::any_of(battle.m_UserTeam.units, &Combatant::activeTurn);
     if (!battle.isPhase(PHASE::USER_TURN) || battle.m_nTurnCount > 1 || ai.isActive() || ai.isON() ||

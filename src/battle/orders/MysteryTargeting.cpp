@@ -27,6 +27,7 @@ void MysteryTargeting::DoMystery(CBattleUserUnit* unit) {
 }
 
 void MysteryTargeting::cancelMystery() {
+    if (!battle.isPhase(PHASE::USER_MYSTERY_SELECT)) return;
     CBattleUserUnit* const unit = user();
     showButton(false);
     battle.m_ePhase = PHASE::USER_TURN;

@@ -15,7 +15,7 @@ public:
 
     // Begins to aim, in the player's turn and with a unit that can act; while aiming it cancels.
     void DoMystery(CBattleUserUnit* unit);
-    void cancelMystery();
+    void cancelMystery();                   // for whatever the player does instead; nothing without an aim
     void selectTileInMystery(TilePos tile); // the second tap on a tile decides
     void DecideMystery();                   // nothing without somebody to hit
 

@@ -1,6 +1,7 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/coords.h"
 #include "battle/view/CBattleFooter.h"
+#include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
 #include "state/CLocalSave.h"
 
@@ -106,6 +107,22 @@ TEST_F(MysteryTargetingTest, GivesWayToAutoPlay) {
     battle().menu.buttonRecommend();
     pass(0.2f);
     EXPECT_TRUE(battle().userAIController->isActive());
+}
+
+TEST_F(MysteryTargetingTest, GivesWayToAHealAndToAnotherFormation) {
+    mystery().DoMystery(unit(0));
+    battle().continueHeal.showContinueHealPopup();
+    battle().continueHeal.doContinueHealButton();
+    pass(1);
+    EXPECT_TRUE(engine::Onlooker::find("\"回復に失敗しました\""))
+        << "the server was asked, but there is none";
+    press("OK");
+    pass(1);
+    ASSERT_TRUE(battle().isPhase(PHASE::USER_TURN));
+
+    mystery().DoMystery(unit(0));
+    CBattleFooter::I()->buttonChengeFormation();
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_RESET_FORMATION));
 }
 
 TEST_F(MysteryTargetingTest, LeavesTheFormationForTheAllMystery) {
