@@ -344,7 +344,7 @@ void resumeBattle(Call& call) {
 const std::vector<Operation> battleOperations = {
     {"Battle/StartBattle", {"mapId", "decks{}", "activeIndex#", "activeArenaIndex#", "difficulty#"}, {"Deck"},
         startBattle},
-    {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum#"}, {}, skipBattle, paid},
+    {"Battle/SkipBattle", {"mapId", "difficulty#", "useTicketNum+"}, {}, skipBattle, paid},
     {"Battle/UseContinueHeal", {"mapId", "difficulty#"}, {}, continueBattle, paid},
     {"Battle/EndBattle", {"log", "battleId", "difficulty#", "stars"}, questProgress, winBattle},
     {"Battle/EndBattleLose", {"battleId", "difficulty#"}, {}, loseBattle},

@@ -99,7 +99,7 @@ void extendRoom(Call& call) {
 } // namespace
 
 const std::vector<Operation> equipmentOperations = {
-    {"Deck/ReinforceEquip", {"equipId", "addNum#"}, {"EquipList", "money"}, reinforceEquipment, paid},
+    {"Deck/ReinforceEquip", {"equipId", "addNum+"}, {"EquipList", "money"}, reinforceEquipment, paid},
     {"Deck/EvolutionEquip", {"equipId", "feedList[]"}, {}, evolveEquipment, paid},
     {"Deck/LockEquip", {"equipId", "locked?"}, {}, lockEquipment},
     {"Deck/SellEquip", {"sellList[]"}, {}, sellEquipment, paid},

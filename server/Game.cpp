@@ -49,14 +49,15 @@ static const Operation* findOperation(const std::string& path) {
 
 // The name of a needed field, without the sign of its kind.
 static std::string nameOf(const std::string& need) {
-    return need.substr(0, need.find_last_not_of("#?[]{}") + 1);
+    return need.substr(0, need.find_last_not_of("#+?[]{}") + 1);
 }
 
 static bool isSent(const Json& asked, const std::string& need) {
     char kind = need.back();
     auto& value = asked[nameOf(need)];
     switch (kind) {
-    case '#': return !value.isNull() && !value.isText() && !value.isArray() && !value.isObject();
+    case '#':
+    case '+': return !value.isNull() && !value.isText() && !value.isArray() && !value.isObject();
     case '?': return value == Json(true) || value == Json(false);
     case ']': return value.isArray();
     case '}': return value.isObject();
@@ -131,26 +132,32 @@ static bool isChange(const Json& data) {
         data.members(), [](auto& each) { return each.key != "stamina" && each.key != "arenaStamina"; });
 }
 
-// What tells one payment from another, short enough to be kept: its id, or what it is for when the client sends
-// none.
-static std::string markOf(const Operation& operation, const Json& asked) {
-    Json content;
-    if (asked.has("requestId")) {
-        content["requestId"] = asked["requestId"];
-    } else {
-        content["path"] = operation.path;
-        for (std::string field : operation.needs) {
-            field = nameOf(field);
-            content[field] = asked[field];
-        }
-    }
+// Short enough to be kept.
+static std::string digest(const Json& content) {
     return std::to_string(std::hash<std::string>()(content.write()));
 }
 
-static void keepPayment(Player& player, const std::string& mark, const Json& reply) {
+// What a payment is for, such as a level of this unit or a draw from that gacha; with amounts, also how much of it.
+static Json purposeOf(const Operation& operation, const Json& asked, bool withAmounts) {
+    Json purpose;
+    purpose["path"] = operation.path;
+    for (const std::string need : operation.needs) {
+        const bool isAmount = need.ends_with("+") || need.ends_with("{}");
+        if (withAmounts || !isAmount) purpose[nameOf(need)] = asked[nameOf(need)];
+    }
+    return purpose;
+}
+
+// What tells one payment from another: its id, or all that it asks for when the client sends none.
+static std::string markOf(const Operation& operation, const Json& asked) {
+    return digest(asked.has("requestId") ? asked["requestId"] : purposeOf(operation, asked, true));
+}
+
+static void keepPayment(Player& player, const Operation& operation, const Json& asked, const Json& reply) {
     constexpr size_t mostKept = 20;
     Json payment;
-    payment["mark"] = mark;
+    payment["mark"] = markOf(operation, asked);
+    payment["purpose"] = digest(purposeOf(operation, asked, false));
     payment["reply"] = reply;
     payment["change"] = player.profile["changes"];
     Json::Array& payments = player.account["payments"].items();
@@ -161,25 +168,28 @@ static void keepPayment(Player& player, const std::string& mark, const Json& rep
 // The answer to a payment that need not be made: it was made before, or the client must first know how things
 // stand.
 static std::optional<Json> earlierAnswer(
-    const Player& player, const Operation& operation, const Json& asked, int64_t heard) {
-    const Json::Array& payments = player.account["payments"].items();
-    const std::string mark = markOf(operation, asked);
-    if (asked.has("requestId")) {
-        const auto made = std::ranges::find_if(
-            payments, [&](const Json& payment) { return payment["mark"].text() == mark; });
-        return made == payments.end() ? std::nullopt : std::optional((*made)["reply"]);
-    }
-    if (payments.empty() || heard >= payments.back()["change"].number()) return std::nullopt;
+    Player& player, const Operation& operation, const Json& asked, int64_t heard) {
     constexpr int outOfDate = -50; // says nothing of the player's purses, as -1 often does
-    return payments.back()["mark"].text() == mark ? payments.back()["reply"] : result(outOfDate);
+    const bool hasId = asked.has("requestId");
+    const std::string mark = markOf(operation, asked), purpose = digest(purposeOf(operation, asked, false));
+    for (Json& payment : player.account["payments"].items()) {
+        const bool isHeard = payment["change"].number() <= heard;
+        if (payment["mark"].text() == mark && (hasId || !isHeard)) return payment["reply"];
+        if (isHeard || (hasId && payment["purpose"].text() != purpose)) continue;
+        payment.erase("mark"); // the player decides anew, and may well decide the same
+        return result(outOfDate);
+    }
+    return std::nullopt;
 }
 
 Json Game::carryOut(const Operation& operation, Player& player, const Json& asked) const {
     const int64_t changes = player.profile["changes"].number(),
                   heard = asked.has("changes") ? asked["changes"].number() : changes;
     if (operation.isPaid)
-        if (auto answer = earlierAnswer(player, operation, asked, heard))
+        if (auto answer = earlierAnswer(player, operation, asked, heard)) {
+            save(player);
             return withAllData(*answer, player, heard);
+        }
     const Player before = player;
     player.recover(world_);
     Json freshMissions = player.beginDay(world_);
@@ -206,7 +216,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     for (std::string value : {"stamina", "arenaStamina"})
         if (data.has(value + "RecoverTime")) data[value] = player.profile[value];
     if (isChange(data)) data["changes"] = player.profile["changes"] = changes + 1;
-    if (operation.isPaid) keepPayment(player, markOf(operation, asked), call.reply);
+    if (operation.isPaid) keepPayment(player, operation, asked, call.reply);
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;
     addData(data, player, operation.sends);

@@ -25,7 +25,7 @@ struct Call {
 struct Operation {
     const char* path;
     // The fields it must send: "name" a text, "name#" a number, "name?" a flag, "name[]" a list, "name{}" an
-    // object.
+    // object. "name+" is a number, too, and says how much is asked for, as the numbers in an object do.
     std::vector<const char*> needs;
     // Player data that always goes back, because the client may hold edits of its own; "*" for all of it.
     // Whatever else the operation changes goes back by itself.
@@ -33,10 +33,12 @@ struct Operation {
     // Changes the player and fills the reply. Throws a Refusal where the client asks for what it may not do.
     void (*run)(Call&);
     // Whether the player pays or receives something. That happens once, also when the reply is lost: the
-    // client asks again by the same "requestId", and gets the same reply again. A client that sends none is
-    // known by "changes": the changes of the player's data are counted, and each request carries the number
-    // of the last one that the client has heard of. When a payment has been made since, the same request
-    // gets the same reply, and any other payment is refused until the client knows how things stand.
+    // client asks again by the same "requestId", and gets the same reply again.
+    // The changes of the player's data are counted, and each request carries in "changes" the number of the
+    // last one that the client has heard of. A payment that it hasn't heard of is not followed by one for
+    // another amount of the same, such as two pieces instead of one: the player is told how things stand, and
+    // decides anew. A client that sends no "requestId" gets the same reply to the same request until it has
+    // heard of the payment, and until then no other payment is made.
     bool isPaid = false;
 };
 constexpr bool paid = true;

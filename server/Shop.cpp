@@ -149,10 +149,10 @@ void recoverArenaStamina(Call& call) {
 const std::vector<Operation> shopOperations = {
     {"Shop/GetShopList", {}, {}, listShops},
     {"Shop/BuyStone", {"id", "seq#"}, {}, exchange, paid},
-    {"Shop/ExchangeShopItem", {"id", "seq#", "num#"}, {}, exchange, paid},
+    {"Shop/ExchangeShopItem", {"id", "seq#", "num+"}, {}, exchange, paid},
     {"Shop/CheckPurchaseLimit", {}, {}, tellSpending},
     {"Player/SetBirthDay", {"year#", "month#", "day#"}, {}, registerBirthday},
     {"Payment/checkReceiptAndroid", {"receipt"}, {}, checkReceipt},
-    {"Player/RecoverStamina", {"itemId", "useNum#"}, {}, recoverStamina, paid},
-    {"Player/RecoverArenaStamina", {"itemId", "useNum#"}, {}, recoverArenaStamina, paid},
+    {"Player/RecoverStamina", {"itemId", "useNum+"}, {}, recoverStamina, paid},
+    {"Player/RecoverArenaStamina", {"itemId", "useNum+"}, {}, recoverArenaStamina, paid},
 };

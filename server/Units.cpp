@@ -99,10 +99,10 @@ void raiseMystery(Call& call) {
 } // namespace
 
 const std::vector<Operation> unitOperations = {
-    {"Deck/Reinforce", {"cardId", "addExp#"}, {"CardList", "od"}, reinforce, paid},
+    {"Deck/Reinforce", {"cardId", "addExp+"}, {"CardList", "od"}, reinforce, paid},
     {"Deck/Evolution", {"cardId"}, {}, evolve, paid},
     {"Deck/ReleaseUnit", {"characterId"}, {}, releaseUnit, paid},
     {"Deck/ChangeFavorite", {"cardId"}, {}, chooseFavorite},
     {"Deck/LuckLevelUp", {"cardId"}, {}, raiseLuck, paid},
-    {"Deck/MysteryLevelUp", {"cardId", "useNum#", "useBookNum#"}, {"CardList"}, raiseMystery, paid},
+    {"Deck/MysteryLevelUp", {"cardId", "useNum+", "useBookNum+"}, {"CardList"}, raiseMystery, paid},
 };

@@ -121,6 +121,29 @@ TEST_F(PaymentTest, IsMadeOnceThoughAnotherOneComesBeforeTheNextTry) {
     });
 }
 
+TEST_F(PaymentTest, OfAnotherAmountWaitsUntilThePlayerKnowsOfTheFirst) {
+    const std::pair<Payment, Payment> amounts[] = {
+        {PAYMENT(ExchangeShopItem(goods("1010", 1), 1, done)),
+            PAYMENT(ExchangeShopItem(goods("1010", 1), 2, done))},
+        {PAYMENT(AddCharaExp(grown(500), REST)), PAYMENT(AddCharaExp(grown(900), REST))},
+        {PAYMENT(LotGacha("1001", GACHA_TYPE::SINGLE, REST)),
+            PAYMENT(LotGacha("1001", GACHA_TYPE::MULTIPLE10, REST))},
+        {PAYMENT(SellFragment({{"1412000110", 1}}, done)), PAYMENT(SellFragment({{"1412000110", 2}}, done))},
+    };
+    const auto changes = [&] { return ServersPlayer(folder / "server").profile()["changes"].asNumber(); };
+    for (const auto& [less, more] : amounts) {
+        SCOPED_TRACE(less.name);
+        server->order("lose 1");
+        EXPECT_LT(ask(less.make), 1);
+        const double paid = changes();
+        EXPECT_LT(ask(more.make), 1);
+        EXPECT_EQ(changes(), paid) << "both were paid";
+        EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");
+        EXPECT_GE(ask(less.make), 1);
+        EXPECT_GT(changes(), paid) << "the player wants it once more";
+    }
+}
+
 TEST_F(PaymentTest, IsMadeOnceWhateverComesInPlaceOfTheAnswer) {
     const std::string garbled = testing::TempDir() + "/garbled.txt";
     engine::Files::write(garbled, "<html>");
