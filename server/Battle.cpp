@@ -111,12 +111,26 @@ void startBattle(Call& call) {
     call.reply["battleId"] = battle["id"];
 }
 
-// The running battle. The request must name it, and its difficulty.
-Json runningBattle(Call& call) {
+// Of the heals that were paid for, the client tells how many it has heard of. The others healed nobody.
+void giveBackHeals(Call& call, Json& battle) {
+    if (!call.asked.has("continues")) return;
+    const int64_t heard = std::max<int64_t>(0, call.number("continues")),
+                  unheard = battle["continues"].number() - heard;
+    if (unheard < 1) return;
+    battle["continues"] = heard;
+    const int64_t price = unheard * call.world.parameter("HEAL_GEM_NUM"),
+                  paidGems = std::min(price, battle["paidGems"].number()); // they are the last to be spent
+    call.player.give(call.world, Kind::paidGem, "", paidGems);
+    call.player.give(call.world, Kind::gem, "", price - paidGems);
+}
+
+// The running battle, which ends. The request must name it, and its difficulty.
+Json endingBattle(Call& call) {
     Json battle = call.player.account["battle"];
     if (!battle.isObject() || battle["arena"].flag() || battle["id"].text() != call.text("battleId") ||
         battle["difficulty"] != call.asked["difficulty"])
         throw Refusal{failed};
+    giveBackHeals(call, battle);
     return battle;
 }
 
@@ -259,7 +273,7 @@ void winBattle(Call& call) {
         call.all = true;
         return;
     }
-    Json battle = runningBattle(call), result = resultOf(call);
+    Json battle = endingBattle(call), result = resultOf(call);
     std::string battleId = battle["mapId"].text();
     auto& detail = detailOf(call, battleId, battle["difficulty"].number());
     Json rewards = collectDrops(call, battleId, detail);
@@ -283,7 +297,7 @@ void winBattle(Call& call) {
 }
 
 void loseBattle(Call& call) {
-    runningBattle(call);
+    endingBattle(call);
     finishBattle(call);
     call.player.account.erase("finished"); // it told of the battle before
 }
@@ -319,7 +333,9 @@ void skipBattle(Call& call) {
 void continueBattle(Call& call) {
     Json& battle = call.player.account["battle"];
     if (battle["mapId"] != call.asked["mapId"]) throw Refusal{-2};
+    const int64_t paidGems = call.player.owned(Kind::paidGem);
     call.player.pay(Kind::gem, "", call.world.parameter("HEAL_GEM_NUM"), failed);
+    battle["paidGems"] = battle["paidGems"].number() + paidGems - call.player.owned(Kind::paidGem);
     battle["continues"] = battle["continues"].number() + 1;
 }
 

@@ -172,6 +172,20 @@ TEST_F(PaymentTest, IsANewOneAfterTheTitle) {
     EXPECT_EQ(CSave::I()->getRuby(), gems - 60);
 }
 
+TEST_F(PaymentTest, OfAHealThatWasNeverHeardOfComesBackWithTheBattlesEnd) {
+    ask([](auto& net, auto done) { net.CheckRelease("100_010", REST); });
+    const int gems = CSave::I()->getRuby();
+    startBattle();
+    server->order("lose 1");
+    EXPECT_LT(ask(inABattle.make), 1);
+    EXPECT_EQ(ask([](auto& net, auto done) { net.EndBattleLose(1, done); }), 1);
+    EXPECT_EQ(ServersPlayer(folder / "server").differences(), "");
+    EXPECT_EQ(CSave::I()->getRuby(), gems);
+    startBattle();
+    EXPECT_EQ(ask(inABattle.make), 1);
+    EXPECT_EQ(CSave::I()->getRuby(), gems - 30) << "the next battle's is another one";
+}
+
 TEST_F(PaymentTest, AReceiptThatWasTakenIsForgottenForGood) {
     engine::Preferences::setText("Receipt", R"({"productId": "yoiakari.gem.060", "orderId": "1"})");
     engine::Preferences::save();

@@ -69,14 +69,21 @@ const Step day[] = {
     {"Battle/StartBattle",
         R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
         "AP -2, plays +1"},
-    {"Battle/EndBattleLose", R"({"battleId": "", "difficulty": 1})", ""},
+    // The client has not heard of this heal: it brought nobody back.
+    {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})",
+        "free gems -10, paid gems -20"},
+    {"Battle/EndBattleLose", R"({"battleId": "", "difficulty": 1, "continues": 0})",
+        "free gems +10, paid gems +20"},
     {"Battle/StartBattle",
         R"({"mapId": "100_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
         "AP -2, plays +1"},
-    // Each unit gains once, and only those of the deck.
+    {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})",
+        "free gems -10, paid gems -20"},
+    // Each unit gains once, and only those of the deck. The unheard heal takes no star.
     {"Battle/EndBattle",
-        R"({"battleId": "", "difficulty": 1, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"7\\\",\\\"addExp\\\":30}]}\"]"})",
-        "AP +8, OD +100, experience +20, free gems +5, gold +800, item 200500 +3, stars +1, units' "
+        R"({"battleId": "", "difficulty": 1, "continues": 0, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"7\\\",\\\"addExp\\\":30}]}\"]"})",
+        "AP +8, OD +100, experience +20, free gems +15, gold +800, item 200500 +3, paid gems +20, stars +1, "
+        "units' "
         "experience +210"},
     {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})",
         "AP -4, OD +200, experience +40, gold +1600, item 200500 +6, item 700400 -2, plays +2"},

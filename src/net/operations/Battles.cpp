@@ -35,6 +35,12 @@ Vel::Value support() {
     return chosen ? Vel::Value(*chosen) : Vel::Value();
 }
 
+// How many heals arrived here. The server gives back the gems for any others.
+int continues() {
+    const Vel::DataRef log = CSave::I()->getPauseLog();
+    return log ? log->Int("continue") : 0;
+}
+
 // The server tells whom it accepted: -1 for nobody, 0 for a guest of the battle.
 void correctSupporter(int accepted) {
     const auto chosen = CSave::I()->GetSupportUnit();
@@ -163,20 +169,25 @@ void CNetwork::SkipBattle(const Text& mapId, int difficulty, int useTicketNum,
 }
 
 void CNetwork::ContinueHealBattle(const Text& mapId, int difficulty, Done callback) {
-    ask("Battle/UseContinueHeal", {{"mapId", mapId}, {"difficulty", difficulty}}, REPLY, callback);
+    // The battle's id tells the heal from one in another battle, which is paid for anew.
+    ask("Battle/UseContinueHeal",
+        {{"mapId", mapId}, {"difficulty", difficulty}, {"battleId", CSave::I()->getActiveBattleId()}}, REPLY,
+        callback);
 }
 
 void CNetwork::EndBattle(
     const Text& battleLog, int difficulty, const Text& stars, Gives<CBattleResultData> callback) {
     ask("Battle/EndBattle",
         {{"log", battleLog}, {"battleId", CSave::I()->getActiveBattleId()}, {"difficulty", difficulty},
-            {"stars", stars}, {"support", support()}},
+            {"stars", stars}, {"support", support()}, {"continues", continues()}},
         [callback, difficulty](
             int result, const Reply& reply) { callback(result, battleResult(reply, difficulty)); });
 }
 
 void CNetwork::EndBattleLose(int difficulty, Done callback) {
-    ask("Battle/EndBattleLose", {{"battleId", CSave::I()->getActiveBattleId()}, {"difficulty", difficulty}},
+    ask("Battle/EndBattleLose",
+        {{"battleId", CSave::I()->getActiveBattleId()}, {"difficulty", difficulty},
+            {"continues", continues()}},
         REPLY, callback);
 }
 
