@@ -1,5 +1,6 @@
 #include "Operation.h"
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -21,7 +22,22 @@ void receiveMissionRewards(Call& call) {
     for (auto& id : call.items("missionIds")) receiveMission(call, id.text());
 }
 
-void refreshPresents(Call&) {}
+// As long as there is no room for a piece of equipment, its present says so instead of where it comes from.
+void refreshPresents(Call& call) {
+    const int64_t space = call.player.equipmentSpace(call.world);
+    Json& origins = call.player.account["presentOrigins"];
+    for (Json& present : call.player.list("PlayerPresentList")) {
+        const std::string id = present["presentId"].text();
+        const bool fits =
+            Kind(present["itemType"].number()) != Kind::equipment || present["num"].number() <= space;
+        if (fits && origins.has(id)) {
+            present["description"] = origins[id];
+            origins.erase(id);
+        } else if (!fits && !origins.has(id)) {
+            origins[id] = std::exchange(present["description"], "装備がいっぱいで受け取れません");
+        }
+    }
+}
 
 void receivePresents(Call& call) {
     constexpr int64_t itemPack = 4;
@@ -50,6 +66,7 @@ void receivePresents(Call& call) {
         call.player.account["received"].add(*present);
         box.erase(present);
     }
+    refreshPresents(call);
 }
 
 void recallPresents(Call& call) {

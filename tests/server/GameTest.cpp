@@ -177,6 +177,13 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
     EXPECT_TRUE(isDone(missionOperations, "Player/RecievePresent", {{"ids", R"(["903", "904"])"}}));
     EXPECT_EQ(player.equipmentSpace(world), 0) << "each is twelve pieces, and the second one stays";
     EXPECT_EQ(player.account["received"].items().size(), 1u);
+    const auto description = [&] {
+        return (*player.find("PlayerPresentList", {{"presentId", "904"}}))["description"].text();
+    };
+    EXPECT_EQ(description(), "装備がいっぱいで受け取れません");
+    player.list("EquipList").resize(player.list("EquipList").size() - 12);
+    EXPECT_TRUE(isDone(missionOperations, "Player/ResetPresent", {}));
+    EXPECT_EQ(description(), "オルガの蔵出し。売れば磨き砂に");
 
     constexpr int64_t begin = 1766016000, week = 7 * 86400; // in which a newcomer's shop is open
     constexpr int closed = -2, soldForMoney = -3;
