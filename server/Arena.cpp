@@ -86,7 +86,7 @@ void beginWeek(Call& call, const Json& arena, Json& record) {
 // The number of the period that runs; always 0 in an arena without periods.
 int64_t periodOf(const Json& arena) {
     if (arena["weekly"].flag()) return mondayOf(now()) / weekLong;
-    const int64_t cycle = arena["reward_period_cycle"].number() * 86400;
+    const int64_t cycle = arena["reward_period_cycle"].number() * dayLong;
     return cycle ? (now() - readDate(arena["startdate"].text())) / cycle : 0;
 }
 

@@ -23,11 +23,11 @@ std::string dateText(int64_t seconds) {
 
 int weekday() {
     constexpr int thursday = 4; // 1970/01/01
-    return int((now() / 86400 + thursday) % 7);
+    return int((now() / dayLong + thursday) % 7);
 }
 
 int64_t mondayOf(int64_t moment) {
-    constexpr int64_t firstMonday = 4 * 86400; // 1970/01/05
+    constexpr int64_t firstMonday = 4 * dayLong; // 1970/01/05
     return moment - (moment - firstMonday) % weekLong;
 }
 

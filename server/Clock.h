@@ -10,5 +10,5 @@ std::string dateText(int64_t seconds); // 2026/12/25 09:00:00
 int64_t readDate(const std::string& text);
 int weekday(); // 0 on Sundays
 
-constexpr int64_t weekLong = 7 * 86400;
+constexpr int64_t dayLong = 86400, weekLong = 7 * dayLong;
 int64_t mondayOf(int64_t moment); // when the week of a moment began

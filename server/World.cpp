@@ -5,6 +5,14 @@
 #include <set>
 #include <sstream>
 
+// What lasts only some days begins on the day when the server starts, and ends with the last of them.
+static void setDates(Json& row) {
+    const int64_t today = now() - now() % dayLong, end = today + row["daysLeft"].number() * dayLong - 1;
+    for (auto [column, date] : {std::pair("start", today), {"limitedStart2", today}, {"end", end},
+             {"limitedEnd2", end}, {"limitedTime", end}})
+        if (row.has(column)) row[column] = dateText(date);
+}
+
 World::World(const std::filesystem::path& folder)
     : folder(folder), others(Json::read(folder / "player" / "others.json")) {
     for (auto& other : others["others"].items()) {
@@ -15,10 +23,7 @@ World::World(const std::filesystem::path& folder)
         std::string name = file.path().stem().string();
         tables_[name] = Json::read(file.path())[name].items();
         for (auto& row : tables_[name]) {
-            // What shows how long it lasts ends soon, whenever one plays.
-            if (row.has("daysLeft"))
-                row[row.has("limitedEnd2") ? "limitedEnd2" : "end"] =
-                    dateText(now() + int64_t(row["daysLeft"].real() * 86400));
+            if (row.has("daysLeft")) setDates(row);
             rowsById_[name].emplace(idOf(row), &row);
         }
     }

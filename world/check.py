@@ -1,4 +1,5 @@
-"""Finds ids in the sample world that point nowhere, and names of pictures, figures and sounds that nobody made."""
+"""Finds ids in the sample world that point nowhere, dates that don't agree, and names of pictures, figures and sounds
+that nobody made."""
 import collections
 import json
 import pathlib
@@ -168,6 +169,20 @@ for row in tables["scratchInfo"]:
     cells[row["id"], row["page"]] += 1
 faults += [f"gachaData {gacha} type {kind}: its steps are {found}" for (gacha, kind), found in steps.items() if found != list(range(len(found)))]
 faults += [f"scratchInfo {sheet}: page {page} has {count} prizes" for (sheet, page), count in cells.items() if count != 10]
+
+# what belongs together ends together
+ends = {(table, id_of(row)): row.get("daysLeft") or row.get("limitedTime") or row.get("end") for table, rows in tables.items() for row in rows}
+screens = {"EVENT": "events", "GACHA": "gachaInfo", "SHOP": "shop", "QUEST": "quest"}
+together = [(("events", row["id"]), ("shop", row["shopId"])) for row in tables["events"]]
+together += [(("banner", id_of(row)), (screens[row["action"]], row["param"])) for row in tables["banner"] if row["param"]]
+together += [(("mission_category", row["categoryId"]), (screens[row["action"]], row["actionParam"])) for row in tables["mission"] if row["action"] in screens]
+limited = {row["id"] for row in tables["item"] if row["isLimited"]}
+together += [(("item", row["itemId"]), ("shop", row["id"])) for row in tables["shopItemList"] if row["itemId"] in limited]
+events = {id_of(row): row["eventId"] for row in tables["midmap"] if row["eventId"]}
+for quest in ids["quest"]:
+    together += [(("events", event), ("quest", quest)) for midmap, event in events.items() if quest.startswith(midmap)]
+    together += [(("campaign", row["id"]), ("quest", quest)) for row in tables["campaign"] for place in (row["param1"], row["param2"]) if place and quest.startswith(place)]
+faults += [f"{' '.join(one)} and {' '.join(other)} don't end together" for one, other in together if ends[one] != ends.get(other)]
 
 for line in (world / "messages" / "messages.csv").read_text().split("\n"):
     if line and not line.startswith("#") and line.count(",") != 1:

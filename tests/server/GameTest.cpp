@@ -675,6 +675,15 @@ TEST_F(GameTest, AmongTheRivalsAreTheWeakestAndTheStrongest) {
     EXPECT_EQ(rank(2), *std::ranges::max_element(all));
 }
 
+TEST_F(GameTest, WhatLastsSomeDaysBeginsTodayAndEndsTogether) {
+    const int64_t midnight = now() / dayLong * dayLong;
+    for (const char* column : {"start", "end"})
+        EXPECT_EQ(world.row("shop", "2000")[column], world.row("events", "2018071700")[column]);
+    EXPECT_EQ(world.row("shop", "2000")["start"], Json(dateText(midnight)));
+    EXPECT_EQ(world.row("item", "100300")["limitedTime"], Json(dateText(midnight + 30 * dayLong - 1)));
+    EXPECT_EQ(world.row("quest", "500_010_010")["limitedEnd2"], Json(dateText(midnight + 3 * dayLong - 1)));
+}
+
 TEST_F(GameTest, APlaceInAnEventIsPaidOnceWhenItEnds) {
     Player player = Player::create(world, 1, "");
     player.record("EventList", {{"eventId", "2018071700"}})["point"] = 1'000'000;
