@@ -6,6 +6,7 @@
 #include "Rewards.h"
 #include "Tutorial.h"
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -48,8 +49,10 @@ int64_t findSupporter(Call& call, const std::string& questId, const Json& detail
     return nobody;
 }
 
+// What the game shows: in its single precision, 60 % of 25 come to 16.
 int64_t staminaCost(Call& call, const std::string& battleId, const Json& detail) {
-    return (detail["ap"].number() * campaignPercent(call.world, Campaign::stamina, battleId) + 99) / 100;
+    const auto percent = float(campaignPercent(call.world, Campaign::stamina, battleId));
+    return int64_t(std::ceil(float(detail["ap"].number()) * (percent / 100)));
 }
 
 // The quest map opens again where the player was last, but never on that of an event, which may be over.

@@ -108,6 +108,9 @@ const Step day[] = {
         "free gems +300, gold +6000, item 100100 +6, item 200600 +10, item 700100 +2, presents -2"},
     {"Player/RecoverStamina", R"({"itemId": "0", "useNum": 10})", "AP +50, free gems -10"},
     {"Player/RecoverStamina", R"({"itemId": "100100", "useNum": 2})", "AP +60, item 100100 -2"},
+    {"Battle/StartBattle",
+        R"({"mapId": "500_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1})",
+        "AP -16, plays +1"}, // as its list shows it
     {"Player/RecoverArenaStamina", R"({"itemId": "110100", "useNum": 2})", "item 110100 -2, rights +2"},
     {"Player/ExtendEquipFrameNum", "{}", "free gems -10, room +1"},
     {"Shop/ExchangeShopItem", R"({"id": "1050", "seq": 2, "num": 2})", "equipment +2, gold -10000"},
