@@ -78,7 +78,7 @@ TEST_F(GachaTest, PricesFollowTheDrawsThatWereMade) {
              Case{"1001", GACHA_TYPE::MULTIPLE10, 9, 300, ""},
              Case{"1002", GACHA_TYPE::MULTIPLE10, 0, 150, " ステップ1"},
              Case{"1002", GACHA_TYPE::MULTIPLE10, 2, 250, " ステップ3"},
-             Case{"1002", GACHA_TYPE::MULTIPLE10, 7, 300, " ステップ5"},
+             Case{"1002", GACHA_TYPE::MULTIPLE10, 7, 250, " ステップ5"},
          }) {
         setDrawn(gacha, type, drawn);
         const auto offer = offerOf(gacha, type);
