@@ -76,7 +76,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/shop/limited/1000": (680, 170, scenery.gacha, "はじめての灯", "期間限定パック", [("0000000010", "happy")], 500),
     "images/home/banner/1001": (680, 190, scenery.gacha, "宵灯りの召喚", "仲間と武器を呼びよせよう", [("1311000120", "happy"), ("1431000110", "normal")], 460),
     "images/home/banner/1002": (680, 190, scenery.event, "灯祭り", "夜空に千の灯を", [("1112000110", "happy"), ("0000000010", "happy")], 150),
-    "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "新しい品が入荷", [("13000010", "happy")], 600),
+    "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "旅じたくはこちらで", [("13000010", "happy")], 600),
     "images/scratch/1002": (680, 170, scenery.event, "灯祭りスクラッチ", "大当たりは呼び灯の札2枚", [("1112000110", "happy")], 150),
     "images/scratch/1001": (680, 170, scenery.gacha, "宵灯りスクラッチ", "大当たりは灯石や武器", [("1112000110", "surprised")], 460),
 }
