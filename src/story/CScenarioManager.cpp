@@ -78,6 +78,7 @@ void CScenarioManager::prepare() {
     charaParents[2]->setPosition({-200, 0, 50});
     charaParents[3]->setPosition({200, 0, 50});
     setEnableTouch(false);
+    Header->setActive(true);
     CMSG::getTextEndIcon(false);
 
     const auto sway = [&](float y) {

@@ -345,11 +345,13 @@ TEST_F(StoryTest, AFirstPlayStoryIsFetchedForThePlayersStage) {
         server.order("reply Tutorial/GetScenario " + (folder / "reply.json").string());
         scenes().ShowScenario("0", true, {nobody, [this] { ++ends; }});
         story = overlay().Modal->getBelow<CScenarioManager>();
+        EXPECT_FALSE(story->Header->isActive()) << "there is nothing to skip";
     };
     answer(R"({"success": 1, "scenario": "{\"nodes\": [{\"command\": \"vo\", \"value\": \"1\"},)"
            R"({\"command\": \"message\", \"value\": \"0$$一\"}]}"})");
     EXPECT_TRUE(runUntil([&] { return line() == "一"; }));
     EXPECT_TRUE(CAudio::I()->voice->isPlaying());
+    EXPECT_TRUE(story->Header->isActive());
     story->object().destroy();
 
     answer(R"({"success": -7})");
