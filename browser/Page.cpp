@@ -207,7 +207,9 @@ void Page::take(wpe_fdo_shm_exported_buffer* buffer) {
     wl_shm_buffer_begin_access(shared);
     const auto* bytes = static_cast<const char*>(wl_shm_buffer_get_data(shared));
     const std::string_view now(bytes, size_t(stride) * size_t(height));
-    if (now != pixels_) {
+    // The engine may hand over a picture before it has drawn on it. A page is opaque, even a black one.
+    const bool isDrawn = now.find_first_not_of('\0') != now.npos;
+    if (isDrawn && now != pixels_) {
         pixels_ = now;
         quietTicks_ = 0;
         send(game_, {About::Picture, width, height, 1, inOrder(bytes, width, height, stride)});
@@ -215,5 +217,5 @@ void Page::take(wpe_fdo_shm_exported_buffer* buffer) {
     wl_shm_buffer_end_access(shared);
     wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(exporter_, buffer);
     owesFrame_ = true;
-    if (picturesToLoad_ > 0 && --picturesToLoad_ == 0) endLoading(true);
+    if (isDrawn && picturesToLoad_ > 0 && --picturesToLoad_ == 0) endLoading(true);
 }
