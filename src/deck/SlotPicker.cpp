@@ -4,6 +4,7 @@
 #include "data/Equip.h"
 #include "data/Unit.h"
 #include "deck/GrowthScreen.h"
+#include "deck/TutorialGuest.h"
 #include "net/CNetwork.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/dialogs/Confirm.h"
@@ -29,14 +30,6 @@ ListItems equipmentFor(const CTCharacter& wearer, const std::string& word) {
         const CTEquip* const equip = CData::I()->getEquipData(piece.as<CSaveEquip>()->tid);
         if (equip && equip->type == wearer.weapon) entries.push_back(piece);
     }
-    return entries;
-}
-
-// The tutorial offers a single piece, of any kind.
-ListItems firstPiece() {
-    ListItems entries{removeEntry<CSaveEquip>()};
-    const ListItems pieces = ownEquipment("");
-    if (!pieces.empty()) entries.push_back(pieces.front());
     return entries;
 }
 
@@ -76,7 +69,10 @@ void SlotPicker::chooseEquipment(const Slot& slot) {
     PickListPanel::Content content{Listed::EQUIPMENT, equipNode,
         [wearer](const std::string& word) { return equipmentFor(*wearer, word); },
         [](const ListItems& all) { return countOf(CSave::I()->GetEquipCount(), all); }};
-    if (CSave::I()->isInTutorial()) content.opening = firstPiece();
+    if (CSave::I()->isInTutorial()) {
+        content.opening = {removeEntry<CSaveEquip>()};
+        if (const auto offered = tutorialPiece()) content.opening.push_back(offered);
+    }
     list().slideUp(std::move(content), then([this](const ListItem& item) { SelectEquip(item); }));
     CCardStatusView::ChangeStatus(piece.get());
 }

@@ -28,3 +28,9 @@ void returnTutorialGuest() {
     else
         own = deck;
 }
+
+// A filter may be left from an earlier game on this device.
+std::shared_ptr<CSaveEquip> tutorialPiece() {
+    const CSave::Equips pieces = CSave::I()->getSortedEquipList();
+    return pieces.empty() ? nullptr : pieces.front();
+}

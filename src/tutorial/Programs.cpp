@@ -141,19 +141,19 @@ CTutorialManager::Program CTutorialManager::firstBattle() {
 // The guest gets the first place, and a weapon.
 CTutorialManager::Program CTutorialManager::deckLesson() {
     const auto guest = tutorialGuest();
-    const auto equipment = CSave::I()->getFilterdEquipList();
+    const auto piece = tutorialPiece();
     return {
-        story("t_d_1"),                                                  //
-        tap("Units/1/character"),                                        // opens the list of units
-        tap("Unit" + (guest ? guest->id : "")),                          //
-        tap("GlobalNavigation/BackButton"),                              //
-        story("t_d_2"),                                                  //
-        tap("Units/1/equip"),                                            // opens that of equipment
-        tap("Equip" + (equipment.empty() ? "" : equipment.front()->id)), //
-        tap("GlobalNavigation/BackButton"),                              //
-        story("t_d_3"),                                                  //
-        tap("sortie/sortie", [this] { record("tutorial_deck_"); }),      //
-        wait(),                                                          // for the answer
+        story("t_d_1"),                                             //
+        tap("Units/1/character"),                                   // opens the list of units
+        tap("Unit" + (guest ? guest->id : "")),                     //
+        tap("GlobalNavigation/BackButton"),                         //
+        story("t_d_2"),                                             //
+        tap("Units/1/equip"),                                       // opens that of equipment
+        tap("Equip" + (piece ? piece->id : "")),                    //
+        tap("GlobalNavigation/BackButton"),                         //
+        story("t_d_3"),                                             //
+        tap("sortie/sortie", [this] { record("tutorial_deck_"); }), //
+        wait(),                                                     // for the answer
     };
 }
 

@@ -8,6 +8,7 @@
 #include "shell/lists/CDotNavigator.h"
 #include "shell/lists/IconNode.h"
 #include "shell/scenes/CGlobalNavigation.h"
+#include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 #include "toolkit/Clock.h"
@@ -199,6 +200,7 @@ TEST_F(CompactDeckTest, TheLessonOffersAGuest) {
         save.m_save.equipList.list.back()->tid = "1001003";
     }
     save.m_save.equipList.Update();
+    save.m_localSave->SaveEquipFilter(int(EQUIP_FILTER_TYPE::STAR7)); // which neither has
     tap(*page->find("Units/2/equip"));
     pass(0.6f);
     EXPECT_EQ(entries().size(), 2u);
