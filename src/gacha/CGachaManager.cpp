@@ -118,7 +118,9 @@ void CGachaManager::showTutorialGacha(const std::string& gachaId) {
 void CGachaManager::onGetGachaDataAll(int returnCode) {
     const SceneParamsRef ofScene = CSceneManager::I()->getSceneParams();
     const bool gotFragments = ofScene->number("gotFragments") != 0;
-    if (returnCode != NET_OK || !content || checkScratch("0", gotFragments)) return;
+    const bool toList = ofScene->number("toList") != 0; // as it was, if the server can't be reached
+    if (!content) return;
+    if (!toList && (returnCode != NET_OK || checkScratch("0", gotFragments))) return;
     const SceneParamsRef wanted = CInnerManager::I()->GetSceneParams();
     const std::string gachaId = ofScene->text("gachaId");
     showList(wanted ? wanted->text("gachaId", gachaId) : gachaId);
@@ -167,7 +169,7 @@ void CGachaManager::scrollGachaListView(const std::string& gachaId) {
 void CGachaManager::ShowScratchInfo(const std::string& scratchId) {
     Object* const card = COverlayManager::I()->showTemplateInModal(ScratchObject, {900, 0}, true, true);
     if (!card) return;
-    card->get<CScratch>()->ShowScratch(scratchId, false, engine::Color{0, 0, 0, 0.8f});
+    card->get<CScratch>()->ShowScratch(scratchId, true, engine::Color{0, 0, 0, 0.8f});
     runAction(Vel::MoveTo::create(card, {}, 0.2f, Vel::Ease::CUBE_OUT));
 }
 

@@ -8,7 +8,8 @@
 //   GachaDraw.cpp      what happens after a tap on a draw
 //
 // Parameters: "gachaId" is the gacha to scroll to. A draw brings "fromResult", "gotList", "gachaId" and
-// "gachaType"; the way back from a card brings "gotFragments", which are explained once the list is there.
+// "gachaType"; the way back from a card brings "gotFragments", which are explained once the list is there, and
+// "toList" when the list is to show in any case.
 #pragma once
 
 #include "data/Gacha.h"

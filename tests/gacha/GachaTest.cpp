@@ -262,6 +262,21 @@ TEST_F(GachaTest, TheLastScratchLeadsBackToTheList) {
     EXPECT_TRUE(runUntil([] { return activeScene() == "main_inner"; }));
 }
 
+// The connection is gone: neither the card can be renewed, nor the list asked for.
+TEST_F(GachaTest, ASheetThatCannotBeRenewedLeadsBackToTheList) {
+    setPlayer({{"PlayerScratchList",
+        R"({"list": [{"scratchId": "1001", "scratchCount": 2, "id1": 10, "opened1": true}]})"}});
+    LocalServer server(folder / "server");
+    server.order("drop 9");
+    CData::USE_SERVER = true;
+    open("scratch", sceneParams({{"gachaId", std::string("1001")}}));
+    press("OK"); // the jackpot ends the sheet
+    ASSERT_TRUE(runUntil([] { return dialog() && dialog()->find("OK"); }));
+    press("OK"); // it failed
+    EXPECT_TRUE(runUntil([] { return Object::findAnywhere("1001/Btns/Btn1"); }));
+    EXPECT_EQ(activeScene(), "main_inner");
+}
+
 TEST_F(GachaTest, ADrawWithoutResultsLeadsBackAtOnce) {
     open("gacha", sceneParams({{"gotList", std::vector<CTGachaResult>()}, {"gachaId", std::string("1001")},
                       {"gachaType", 1}}));

@@ -22,7 +22,7 @@ using engine::Object;
 namespace {
 
 constexpr int CELLS = 10;
-constexpr engine::Color PLAIN{1, 1, 1, 1}, CHOSEN{1, 0.86f, 0.3f, 1}, CLEAR{1, 1, 0, 0};
+constexpr engine::Color PLAIN{1, 1, 1, 1}, CHOSEN{1, 0.86f, 0.3f, 1};
 
 std::string cellPath(int cell) {
     return "Items/" + std::to_string(cell + 1);
@@ -71,9 +71,9 @@ void CScratch::ShowScratch(
     parts::setPicture(object(), "JackpotBanner", CResource::I()->getScratchBanner(scratchId));
     for (int cell = 0; cell < CELLS; ++cell)
         showCell(cell, left > 0 && !isOver && !sheet->items[size_t(cell)].opened);
-    parts::show(object(), "footer/back", left < 1);
+    parts::show(object(), "footer/back", left < 1 || !CScratchManager::I());
     object().getBelow<ChanceTime>()->setSheet(scratchId);
-    object().get<engine::Image>()->color = bgColor.value_or(CLEAR);
+    if (bgColor) object().get<engine::Image>()->color = *bgColor;
     if (showResetPopup && isOver) ShowResetPopup();
 }
 
@@ -100,7 +100,10 @@ void CScratch::scratch(int id) {
     selected = -1;
     CNetwork::I()->PlayScratch(m_scratchId, id + 1, underLoading(then([this, id](int result) {
         if (!isAlive()) return;
-        result == NET_OK ? showPrize(id) : tellFailure();
+        if (result == NET_OK) return showPrize(id);
+        tellFailure(then([this](int) {
+            if (isAlive()) ShowScratch(m_scratchId, true);
+        }));
     })));
 }
 
@@ -153,7 +156,10 @@ void CScratch::ResetSheet() {
     selected = -1;
     CNetwork::I()->RenewScratch(m_scratchId, underLoading(then([this](int result) {
         if (!isAlive()) return;
-        if (result != NET_OK) return tellFailure();
+        if (result != NET_OK)
+            return tellFailure(then([this](int) {
+                if (isAlive()) Back();
+            }));
         ShowScratch(m_scratchId, true);
         CSceneManager::I()->showSingleDialog(
             "カードリセット", "スクラッチカードを更新しました。", then([this](int) {
@@ -162,18 +168,17 @@ void CScratch::ResetSheet() {
     })));
 }
 
-void CScratch::tellFailure() {
+void CScratch::tellFailure(engine::Callback<void(int)> closed) {
     constexpr int scratchFailed = -25;
     CSceneManager::I()->showSingleDialog(
-        CMSG::T("NETWORK_ERROR_TITLE"), CMSG::T("NETWORK_ERROR_MESSAGE", scratchFailed), then([this](int) {
-            if (isAlive()) ShowScratch(m_scratchId, true);
-        }));
+        CMSG::T("NETWORK_ERROR_TITLE"), CMSG::T("NETWORK_ERROR_MESSAGE", scratchFailed), std::move(closed));
 }
 
 // --- its buttons ---
 
 void CScratch::Back() {
-    if (auto* scene = CScratchManager::I()) return scene->leave(m_gachaId);
+    // A sheet that is still over could not be renewed: to open it again at once would try in vain.
+    if (auto* scene = CScratchManager::I()) return scene->leave(m_gachaId, CheckReset());
     Hide(RIGHT, then([this] { object().destroy(); }));
 }
 

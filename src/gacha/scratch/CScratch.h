@@ -1,8 +1,9 @@
 // A scratch card: ten covered cells, of which the player opens as many as there are scratches. The first tap
 // chooses a cell, the second one scratches it.
 //
-// A sheet is over with its jackpot, or when all cells are open; then it is renewed. The scene "scratch" shows
-// the card until all is scratched. Over the list of gachas it can be closed at any time.
+// A sheet is over with its jackpot, or when all cells are open; then it is renewed. If that fails, the card
+// closes, and tries again when it is next opened. The scene "scratch" shows the card until all is scratched.
+// Over the list of gachas it can be closed at any time.
 #pragma once
 
 #include "data/Gacha.h"
@@ -15,7 +16,7 @@ struct CSavePlayerScratch;
 
 class CScratch : public CCommonAction {
 public:
-    // With `showResetPopup`, a sheet that is over is renewed at once.
+    // With `showResetPopup`, a sheet that is over is renewed at once. Without a colour, the one behind it stays.
     void ShowScratch(
         const std::string& scratchId, bool showResetPopup, std::optional<engine::Color> bgColor = {});
     void SetGachaId(const std::string& gachaId) { m_gachaId = gachaId; }
@@ -44,7 +45,7 @@ private:
     void goOn(); // after a prize
     void ShowResetPopup();
     void ResetSheet();
-    void tellFailure(); // and then shows how things stand
+    void tellFailure(engine::Callback<void(int)> closed);
 
     int selected = -1;
     std::string m_scratchId = "0", m_gachaId = "0";

@@ -35,11 +35,11 @@ void CScratchManager::start() {
     runAction(Vel::MoveTo::create(card, {}, 0.5f, Vel::Ease::CUBE_OUT));
 }
 
-void CScratchManager::leave(const std::string& gachaId) {
+void CScratchManager::leave(const std::string& gachaId, bool toList) {
     CSceneManager& scenes = *CSceneManager::I();
-    scenes.showScene(
-        "main_inner", sceneParams({{"startActiveName", std::string("gacha")}, {"gachaId", gachaId},
-                          {"gotFragments", scenes.getSceneParams()->number("gotFragments")}}));
+    scenes.showScene("main_inner",
+        sceneParams({{"startActiveName", std::string("gacha")}, {"gachaId", gachaId},
+            {"gotFragments", scenes.getSceneParams()->number("gotFragments")}, {"toList", int(toList)}}));
 }
 
 std::shared_ptr<CSavePlayerScratch> sheetToScratch() {

@@ -1,5 +1,5 @@
-// The scene "scratch": the first card that has something to scratch, until all is scratched. Then it leads
-// back to the gacha "gachaId", its parameter; "gotFragments" goes back with it.
+// The scene "scratch": the first card that has something to scratch, until all is scratched or its sheet can't
+// be renewed. Then it leads back to the gacha "gachaId", its parameter; "gotFragments" goes back with it.
 #pragma once
 
 #include "engine/draw/SpriteRenderer.h"
@@ -12,7 +12,8 @@ public:
     // None outside of the scene.
     static CScratchManager* I();
 
-    void leave(const std::string& gachaId);
+    // With `toList`, the list shows in any case; else the next card comes first.
+    void leave(const std::string& gachaId, bool toList = false);
 
     engine::Template ScratchOpener;
     engine::Ref<engine::SpriteRenderer> background;
