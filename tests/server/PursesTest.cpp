@@ -25,7 +25,7 @@ Purses pursesOf(const Json& player) {
         purses["guests"] += quest["npcUseCount"].number();
     }
     for (auto& card : records["CardList"]["list"].items())
-        purses["units' experience"] += card["exp"].number();
+        purses["units' experience"] += card["exp"].number(), purses["mystery"] += card["mysteryExp"].number();
     for (auto& piece : records["EquipList"]["list"].items())
         purses["equipment's experience"] += piece["exp"].number();
     for (auto& sheet : records["PlayerScratchList"]["list"].items())
@@ -140,7 +140,7 @@ const Step day[] = {
         "OD -800, item 200100 -3"},
     {"Deck/LuckLevelUp", R"({"cardId": "1"})", "item 0000000010 -5"},
     {"Deck/MysteryLevelUp", R"({"cardId": "1", "useNum": 3, "useBookNum": 2})",
-        "item 0000000010 -3, item 600100 -2"},
+        "item 0000000010 -3, item 600100 -2, mystery +26"},
     {"Deck/ReinforceEquip", R"({"equipId": "16", "addNum": 200})", "equipment's experience +200, gold -200"},
     {"Deck/ReinforceEquip", R"({"equipId": "22", "addNum": 100000})",
         "equipment's experience +4172, gold -4172"},

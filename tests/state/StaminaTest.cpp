@@ -72,6 +72,9 @@ TEST_F(StaminaTest, TellsWhenItIsFullWhileTheAppRests) {
     engine::World::pause(true);
     ASSERT_EQ(notifications().size(), 1u);
     EXPECT_EQ(notifications()[0].text, "闘技場挑戦権が全回復しました");
+    save().m_localSave->SetPushArenaStaminaRecovery(false);
+    engine::World::pause(true);
+    EXPECT_TRUE(notifications().empty());
 
     save().m_localSave->SetPushEventStart(true);
     EXPECT_EQ(engine::Device::topics(), std::vector<std::string>{"/topics/qmt"});
