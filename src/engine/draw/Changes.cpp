@@ -11,35 +11,47 @@ int64_t size(const SDL_Rect& area) {
     return int64_t(area.w) * area.h;
 }
 
+// The library's own would be a call for each thing that moves.
 SDL_Rect both(const SDL_Rect& a, const SDL_Rect& b) {
-    SDL_Rect all;
-    SDL_UnionRect(&a, &b, &all);
-    return all;
+    if (SDL_RectEmpty(&a)) return b;
+    const int left = std::min(a.x, b.x), right = std::max(a.x + a.w, b.x + b.w);
+    const int top = std::min(a.y, b.y), bottom = std::max(a.y + a.h, b.y + b.h);
+    return {left, top, right - left, bottom - top};
+}
+
+// Puts an area among a few others, as one with those that lie near.
+void put(SDL_Rect area, std::vector<SDL_Rect>& parts) {
+    constexpr size_t most = 32;
+    constexpr int64_t worthAPart = 32 * 32; // so many pixels are drawn as quickly as another part is begun
+    while (!parts.empty()) {
+        const auto needless = [&](const SDL_Rect& part) {
+            return size(both(part, area)) - size(part) - size(area);
+        };
+        const auto nearest = std::ranges::min_element(parts, {}, needless);
+        if (needless(*nearest) > worthAPart && parts.size() < most) break;
+        area = both(*nearest, area);
+        parts.erase(nearest);
+    }
+    parts.push_back(area);
 }
 
 } // namespace
 
-void Changes::add(SDL_Rect area) {
-    constexpr size_t most = 32;
-    constexpr int64_t worthAPart = 32 * 32; // so many pixels are drawn as quickly as another part is begun
+void Changes::add(const SDL_Rect& area) {
     if (SDL_RectEmpty(&area)) return;
-    while (!parts_.empty()) {
-        const auto needless = [&](const SDL_Rect& part) {
-            return size(both(part, area)) - size(part) - size(area);
-        };
-        const auto nearest = std::ranges::min_element(parts_, {}, needless);
-        if (needless(*nearest) > worthAPart && parts_.size() < most) break;
-        area = both(*nearest, area);
-        parts_.erase(nearest);
-    }
-    parts_.push_back(area);
+    const auto cellAt = [](int pixel) { return std::clamp(pixel / cellSize, 0, cellsAcross - 1); };
+    SDL_Rect& cell = cells_[cellAt(area.y) * cellsAcross + cellAt(area.x)];
+    cell = both(cell, area);
+    areThere_ = true;
 }
 
 std::span<const SDL_Rect> Changes::take(int width, int height) {
     const SDL_Rect screen{0, 0, width, height};
-    std::swap(parts_, taken_);
-    parts_.clear();
-    std::erase_if(taken_, [&](SDL_Rect& part) { return !SDL_IntersectRect(&part, &screen, &part); });
+    taken_.clear();
+    for (SDL_Rect& cell : cells_)
+        if (SDL_Rect area = std::exchange(cell, {}); SDL_IntersectRect(&area, &screen, &area))
+            put(area, taken_);
+    areThere_ = false;
     return taken_;
 }
 

@@ -3,6 +3,7 @@
 
 #include <SDL_rect.h>
 
+#include <array>
 #include <span>
 #include <vector>
 
@@ -10,15 +11,19 @@ namespace engine {
 
 class Changes {
 public:
-    static void add(SDL_Rect area);
+    static void add(const SDL_Rect& area);
     static void addAll() { add({0, 0, 1 << 15, 1 << 15}); }
-    static bool areThere() { return !parts_.empty(); }
+    static bool areThere() { return areThere_; }
 
     // A few areas that hold them all, in a screen of that size; there are none from now on.
     static std::span<const SDL_Rect> take(int width, int height);
 
 private:
-    static inline std::vector<SDL_Rect> parts_, taken_;
+    // For each cell of the screen, one area around all that begin there. The last ones reach on without end.
+    static constexpr int cellSize = 128, cellsAcross = 32;
+    static inline std::array<SDL_Rect, cellsAcross * cellsAcross> cells_{};
+    static inline bool areThere_ = false;
+    static inline std::vector<SDL_Rect> taken_;
 };
 
 } // namespace engine

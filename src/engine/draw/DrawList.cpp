@@ -11,32 +11,39 @@
 namespace engine {
 namespace {
 
+// From where to where a quad reaches, across or down.
+inline std::pair<float, float> reach(std::span<const SDL_Vertex, 4> corners, float SDL_FPoint::*axis) {
+    const float a = corners[0].position.*axis, b = corners[1].position.*axis;
+    const float c = corners[2].position.*axis, d = corners[3].position.*axis;
+    return {std::min(std::min(a, b), std::min(c, d)), std::max(std::max(a, b), std::max(c, d))};
+}
+
 // The pixels that a quad touches.
 SDL_Rect pixelsOf(std::span<const SDL_Vertex, 4> corners) {
-    constexpr float most = 1 << 14;
-    const auto reach = [&](float SDL_FPoint::*axis) {
-        float low = most, high = 0;
-        for (const SDL_Vertex& corner : corners) {
-            low = std::min(low, corner.position.*axis);
-            high = std::max(high, corner.position.*axis);
-        }
-        return std::pair(int(std::max(low, 0.f)), int(std::ceil(std::min(high, most))));
+    const auto pixels = [&](float SDL_FPoint::*axis) {
+        const auto within = [](float place) { return std::min(std::max(0.f, place), float(1 << 14)); };
+        const auto [low, high] = reach(corners, axis);
+        return std::pair(int(within(low)), int(std::ceil(within(high))));
     };
-    const auto [left, right] = reach(&SDL_FPoint::x);
-    const auto [top, bottom] = reach(&SDL_FPoint::y);
+    const auto [left, right] = pixels(&SDL_FPoint::x);
+    const auto [top, bottom] = pixels(&SDL_FPoint::y);
     return {left, top, right - left, bottom - top};
 }
 
 // Two triangles for each four vertices that touch the area.
 std::span<const int> trianglesIn(const SDL_Rect& area, std::span<const SDL_Vertex> vertices) {
     static std::vector<int> indices;
-    indices.clear();
+    indices.resize(vertices.size() / 4 * 6);
+    int* end = indices.data();
     for (int v = 0; v < int(vertices.size()); v += 4) {
-        const SDL_Rect pixels = pixelsOf(vertices.subspan(v).first<4>());
-        if (SDL_HasIntersection(&pixels, &area))
-            indices.insert(indices.end(), {v, v + 1, v + 2, v + 2, v + 1, v + 3});
+        const auto touches = [&](float SDL_FPoint::*axis, int from, int size) {
+            const auto [low, high] = reach(vertices.subspan(v).first<4>(), axis);
+            return low < float(from + size) && high > float(from);
+        };
+        if (touches(&SDL_FPoint::x, area.x, area.w) && touches(&SDL_FPoint::y, area.y, area.h))
+            for (const int corner : {0, 1, 2, 2, 1, 3}) *end++ = v + corner;
     }
-    return indices;
+    return {indices.data(), end};
 }
 
 // Whether they lie no further apart than so many pixels, and are the same otherwise.
@@ -179,8 +186,8 @@ bool DrawList::paintAgain(Item& item, bool stands) {
                 [=](const SDL_Vertex& a, const SDL_Vertex& b) { return areAlike(a, b, leastWay); }))
             continue;
         noteChange(item, shown);
+        noteChange(item, now);
         std::ranges::copy(now, shown.begin());
-        noteChange(item, shown);
     }
     return true;
 }
