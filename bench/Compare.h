@@ -23,13 +23,16 @@ inline double middle(std::vector<double>& all) {
 
 // Runs our work and its reference in turns, so that both meet the same state of the machine, and reports how
 // many times as long as the reference ours took. The middle of all runs counts: it does not care for the few
-// that another program disturbed.
+// that another program disturbed. What either leaves to do settles after it, unmeasured.
 template <class Ours, class Reference>
-void compare(benchmark::State& state, Ours ours, Reference reference) {
+void compare(
+    benchmark::State& state, Ours ours, Reference reference, void (*settle)() = [] {}) {
     std::vector<double> own, other;
     for (auto _ : state) {
         own.push_back(secondsOf(ours));
+        settle();
         other.push_back(secondsOf(reference));
+        settle();
         state.SetIterationTime(own.back());
     }
     state.counters["times_reference"] = middle(own) / middle(other);

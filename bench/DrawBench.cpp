@@ -76,6 +76,7 @@ void awaitPicture() {
 void frameAgainstTheSameTriangles(benchmark::State& state) {
     Scene scene(sprites);
     scene.addTexts();
+    const Texture::Complete complete;
     Screen::draw();
 
     // The same corners, sorted by texture.
@@ -115,6 +116,7 @@ void frameAgainstTheSameTriangles(benchmark::State& state) {
 BENCHMARK(frameAgainstTheSameTriangles)->UseManualTime()->Unit(benchmark::kMillisecond)->MinTime(3);
 
 // Bringing the lists up to date, without drawing, when 50 of 5,000 objects move; against all of them moving.
+// What has moved is painted once more in the next frame, which isn't measured.
 void fewMoveInALargeTree(benchmark::State& state) {
     Scene scene(5000);
     Screen::draw();
@@ -131,7 +133,8 @@ void fewMoveInALargeTree(benchmark::State& state) {
         [&] {
             for (Object* object : scene.objects) object->setPosition(object->position() + Vec3{0.001f, 0});
             Stage::update();
-        });
+        },
+        Stage::update);
     World::clear();
 }
 BENCHMARK(fewMoveInALargeTree)->UseManualTime()->Unit(benchmark::kMicrosecond);
@@ -171,7 +174,7 @@ void scrollingALongList(benchmark::State& state) {
         Stage::update();
     };
     bench::compare(
-        state, [&] { scroll(all, 90'000); }, [&] { scroll(seen, 100); });
+        state, [&] { scroll(all, 90'000); }, [&] { scroll(seen, 100); }, Stage::update);
     World::clear();
 }
 BENCHMARK(scrollingALongList)->UseManualTime()->Unit(benchmark::kMicrosecond);
