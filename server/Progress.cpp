@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int normal = 1;
-
 Json& reach(Call& call, const std::string& questId, int64_t difficulty) {
     Json& record =
         call.player.record("PlayerQuestProgress", {{"questId", questId}, {"difficulty", difficulty}});

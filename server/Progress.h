@@ -2,7 +2,9 @@
 #include "Operation.h"
 
 // What the player has cleared in the quest world, and what that opens. A quest is reached at a difficulty
-// (1 normal, 2 hard, 3 extra) when the player has a progress record of it.
+// when the player has a progress record of it.
+
+constexpr int normal = 1; // of the difficulties; 2 is hard, 3 extra
 
 // The player data that tells of it. It always goes back: a request that comes again changes nothing, but its
 // reply may be the first to arrive.

@@ -3,8 +3,6 @@
 
 namespace {
 
-constexpr int normal = 1;
-
 void enterMidmap(Call& call) {
     call.player.profile["activeMap"] = call.text("midmapId");
 }
@@ -42,7 +40,7 @@ void endQuestStory(Call& call) {
     markStoryCleared(call, call.text("questId"));
 }
 
-void receiveMissionReward(Call& call) {
+void receiveQuestReward(Call& call) {
     std::string questId = call.text("questId");
     int64_t step = call.number("step"), achieved = 0;
     auto& rewards = call.world.row("questMissionReward", questId + "_" + call.text("difficulty"));
@@ -74,6 +72,6 @@ const std::vector<Operation> questOperations = {
     {"Quest/CompleteScenario", {"questId", "battleId", "scenarioId"}, questProgress, endBattleStory},
     {"Quest/StartQuestScenario", {"questId", "scenarioId"}, {}, startQuestStory},
     {"Quest/CompleteQuestScenario", {"questId", "scenarioId"}, questProgress, endQuestStory},
-    {"Quest/RecieveQuestMissionReward", {"questId", "difficulty#", "step#"}, {}, receiveMissionReward, paid},
+    {"Quest/RecieveQuestMissionReward", {"questId", "difficulty#", "step#"}, {}, receiveQuestReward, paid},
     {"Quest/GetEnemyDataByBattleId", {"battleId", "difficulty#"}, {}, showEnemies},
 };

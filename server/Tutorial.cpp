@@ -3,13 +3,13 @@
 
 namespace {
 
-enum Stage { story1 = 1, battle1, story2, decks, battle2, story3, draw, drawResult = 9, finished = 99 };
+enum Stage { story1 = 1, battle1, story2, decks, battle2, story3, guidedDraw, drawResult = 9, finished = 99 };
 
 // Only the stage at which the player stands can end: a report that comes twice moves nothing.
 void finishStage(Call& call, int64_t stage) {
     Json& now = call.player.profile["tutorial"];
     if (now.number() != stage || stage == finished) return;
-    now = stage == draw ? int64_t(drawResult) : stage == drawResult ? int64_t(finished) : stage + 1;
+    now = stage == guidedDraw ? int64_t(drawResult) : stage == drawResult ? int64_t(finished) : stage + 1;
     if (now.number() == finished) greetNewcomer(call);
 }
 
@@ -39,11 +39,11 @@ void finishBattleLesson(Call& call) {
 }
 
 bool isDrawLesson(const Call& call) {
-    return call.player.profile["tutorial"].number() == draw;
+    return call.player.profile["tutorial"].number() == guidedDraw;
 }
 
 void finishDrawLesson(Call& call) {
-    finishStage(call, draw);
+    finishStage(call, guidedDraw);
 }
 
 const std::vector<Operation> tutorialOperations = {
