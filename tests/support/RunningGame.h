@@ -89,7 +89,8 @@ protected:
     }
     static void press(const char* button) {
         pass(0.5f); // it opens
-        ASSERT_TRUE(dialog()) << button;
-        tap(*dialog()->find(button));
+        const engine::Object* const pressed = dialog() ? dialog()->find(button) : nullptr;
+        ASSERT_TRUE(pressed) << button;
+        tap(*pressed);
     }
 };

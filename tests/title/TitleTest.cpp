@@ -47,8 +47,15 @@ struct TitleTest : testing::Test {
     }
 
     bool isWaiting() const { return title->phase() == PHASE::WAIT_TOUCH; }
-    void press(const char* button) {
-        EXPECT_TRUE(runUntil([&] { return Onlooker::isReachable(*Onlooker::find(button)); }));
+    static void untilReachable(const char* button) {
+        const auto isReachable = [&] {
+            const Object* const found = Onlooker::find(button);
+            return found && Onlooker::isReachable(*found);
+        };
+        ASSERT_TRUE(runUntil(isReachable)) << button;
+    }
+    static void press(const char* button) {
+        untilReachable(button);
         tap(*Onlooker::find(button));
     }
     bool isSeen(const char* text) {
@@ -62,7 +69,7 @@ struct TitleTest : testing::Test {
         ASSERT_TRUE(runUntil([&] { return isWaiting(); }));
         title->TouchTitleButton();
         ASSERT_TRUE(runUntil(isAsked));
-        EXPECT_TRUE(runUntil([] { return Onlooker::isReachable(*Onlooker::find("Dialog/Yes")); }));
+        untilReachable("Dialog/Yes");
     }
     void resumeBattle() {
         untilAsked();
