@@ -105,6 +105,7 @@ public:
     void LoadCharacterSkillData(engine::Callback<void()> done);
     void LoadCharacterEvolution(engine::Callback<void()> done);
     void LoadEquipEvolution(engine::Callback<void()> done);
+    void LoadItemGet(engine::Callback<void()> done);
     void LoadShop(engine::Callback<void()> done);
     // Only for the tables that those ask for; false for any other.
     bool isLoadedTemplateData(std::string_view key) const;
@@ -391,7 +392,6 @@ public:
 
     // --- operations that nothing in the game calls yet ---
 
-    void LoadItemGet(engine::Callback<void()> done);
     int calculateRank(int exp) const;
     bool isValidFrame(std::string_view id, EQUIPL_SLOT_TYPE slot) const;
     const Table<int, CTEquipSale>& GetEquipSaleInfo(std::string_view saleId) const;

@@ -1,4 +1,5 @@
-// The one clock of the program. Tests and replays set it; nothing else reads the machine's time.
+// The one clock of the program. Tests and replays set it. Only what paces the frames reads the machine's time
+// itself.
 #pragma once
 
 #include <cstdint>
