@@ -139,6 +139,8 @@ std::optional<Enum> enumValue(std::string_view text, Case letters = Case::Exact)
 #name, Enum::name                                                                                    \
     }
 
+// The static_assert holds always, and is there for its side effect: it enters the class in the registry of
+// components. For a class in a header only the build's sources do that, so a component's header must lie in src/.
 #define REFLECT(Class, ...)                                                                                  \
 public:                                                                                                      \
     using ReflectedParent = typename ::engine::detail::ReflectedBase<Class>::type;                           \
