@@ -12,7 +12,8 @@ template <class T>
 concept Integer = std::integral<T> && !std::same_as<T, bool>;
 
 // The text without the blanks around it.
-inline std::string_view trim(std::string_view text, std::string_view blanks = " \t\n\r\f\v") {
+inline std::string_view trim(std::string_view text) {
+    constexpr std::string_view blanks = " \t\n\r\f\v";
     const std::size_t first = text.find_first_not_of(blanks);
     if (first == std::string_view::npos) return {};
     return text.substr(first, text.find_last_not_of(blanks) - first + 1);

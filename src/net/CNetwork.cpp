@@ -6,6 +6,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/file/Settings.h"
 #include "engine/net/Http.h"
+#include "engine/text/Characters.h"
 #include "engine/thread/Background.h"
 #include "net/Envelope.h"
 #include "net/NetResult.h"
@@ -34,12 +35,6 @@ void setProgress(int percent, int spread = 0) {
 
 void hideMiniLoading() {
     if (auto* overlay = COverlayManager::I()) overlay->hideMiniLoading();
-}
-
-// Nothing but blanks, narrow or wide.
-bool isBlank(std::string text) {
-    for (size_t wide; (wide = text.find("　")) != text.npos;) text.erase(wide, std::string_view("　").size());
-    return text.find_first_not_of(' ') == text.npos;
 }
 
 // Unlike the game's dice, it never repeats itself, also after a restart.
@@ -223,7 +218,7 @@ bool CNetwork::endsGame(int code, const Reply& reply) {
     case NET_MAINTENANCE: {
         Text message =
             reply.String("maintenance_message", "ただいまメンテナンス中のためゲームをプレイできません");
-        if (isBlank(message)) message = "只今メンテナンス中のためゲームをプレイできません";
+        if (engine::isBlank(message)) message = "只今メンテナンス中のためゲームをプレイできません";
         dialog("メンテナンス中", message);
         return true;
     }

@@ -4,6 +4,7 @@
 #include "data/CData.h"
 #include "deck/CFriendSupportList.h"
 #include "engine/device/Device.h"
+#include "engine/text/Characters.h"
 #include "friend/CFriendUI.h"
 #include "net/CResource.h"
 #include "net/NetResult.h"
@@ -21,7 +22,6 @@
 namespace {
 
 constexpr float expGaugeWidth = 263;
-constexpr const char* BLANKS = " \t\n\r\f\v　"; // the wide blank, too
 
 void say(const std::string& title, const std::string& message) {
     CSceneManager::I()->showSingleDialog(title, message, {});
@@ -92,7 +92,7 @@ void CUserProfileDialog::StartEditName() {
         CSceneManager::I()->hideTextInputDialog(dialog);
         if (!canChange()) return;
         if (name.empty()) return say("注意", "名前は１文字以上１２文字以内で\n入力してください");
-        if (engine::trim(name, BLANKS).empty()) return say("注意", "名前は空白にできません");
+        if (engine::isBlank(name)) return say("注意", "名前は空白にできません");
         CSave::I()->changeName(name);
         setSelf();
     };

@@ -13,18 +13,6 @@
 #include "toolkit/DataStore.h"
 #include "toolkit/Parts.h"
 
-namespace {
-
-// Only spaces, the wide ones too.
-bool isBlank(std::string_view text) {
-    while (!text.empty())
-        if (const char32_t character = engine::takeCharacter(text); character > U' ' && character != U'　')
-            return false;
-    return true;
-}
-
-} // namespace
-
 // --- a question ---
 
 CScenarioManager::Flow CScenarioManager::_setSelect(Node node) {
@@ -71,7 +59,7 @@ CScenarioManager::Flow CScenarioManager::inputName(Node) {
 void CScenarioManager::askName() {
     const auto entered = [this](int dialog, const Text& name) {
         CSceneManager::I()->hideTextInputDialog(dialog);
-        if (isBlank(name))
+        if (engine::isBlank(name))
             complainOfName("入力エラー", "名前は空白にできません");
         else
             confirmName(name);

@@ -1,6 +1,7 @@
 #include "engine/steps/StepsPlayer.h"
 
 #include "engine/App.h"
+#include "engine/Numbers.h"
 #include "engine/Time.h"
 #include "engine/device/Store.h"
 #include "engine/draw/Canvas.h"
@@ -36,11 +37,8 @@ constexpr float movement = 0.3f; // from place to place
     throw std::runtime_error(reason);
 }
 
-std::string trimmed(std::string text) {
-    const auto isBlank = [](char c) { return c == ' ' || c == '\t' || c == '\r'; };
-    while (!text.empty() && isBlank(text.back())) text.pop_back();
-    text.erase(0, text.find_first_not_of(" \t"));
-    return text;
+std::string trimmed(std::string_view text) {
+    return std::string(trim(text));
 }
 
 // The step without its comment; a quoted '#' is none.

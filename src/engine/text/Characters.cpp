@@ -43,6 +43,13 @@ void appendCharacter(std::string& text, char32_t character) {
     }
 }
 
+bool isBlank(std::string_view text) {
+    while (!text.empty())
+        if (const char32_t character = takeCharacter(text); character > U' ' && character != U'\u3000')
+            return false;
+    return true;
+}
+
 std::size_t countCharacters(std::string_view text) {
     std::size_t count = 0;
     for (; !text.empty(); ++count) takeCharacter(text);

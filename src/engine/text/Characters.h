@@ -11,6 +11,9 @@ char32_t takeCharacter(std::string_view& text);
 
 void appendCharacter(std::string& text, char32_t character);
 
+// Whether there is nothing to see in it: it is empty, or all blanks, narrow or wide.
+bool isBlank(std::string_view text);
+
 std::size_t countCharacters(std::string_view text);
 
 // The first `count` characters; the whole text when it has fewer.
