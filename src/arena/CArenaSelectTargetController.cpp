@@ -13,6 +13,7 @@
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
@@ -123,7 +124,7 @@ void CArenaSelectTargetController::IntoArenaBattle(
         if (result == NET_TOO_FEW_RIGHTS)
             CSceneManager::I()->showArenaStaminaRecoverDialog();
         else if (result < 0 && result > NET_ERRORS_BELOW && isOver(end))
-            CSceneManager::I()->showSingleDialog("ランキング闘技場", "開催期間外です", {});
+            notice("ランキング闘技場", "開催期間外です");
         if (result != NET_OK) return;
         CSave::I()->SetPrevSceneName(CArenaManager::I()->from());
         CSceneManager::I()->showScene(

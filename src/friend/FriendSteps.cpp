@@ -4,7 +4,6 @@
 #include "net/NetResult.h"
 #include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
 
 namespace {
@@ -42,15 +41,14 @@ void askForStep(FriendStep step, const FriendRef& friend_, CNetwork::Done done) 
 
 void tellOfStep(FriendStep step, const CSaveFriend& friend_) {
     const Step& over = STEPS[int(step)];
-    CSceneManager::I()->showSingleDialog(
-        over.doneTitle, CMSG::F(over.done, engine::asTyped(friend_.name)), {});
+    notice(over.doneTitle, CMSG::F(over.done, engine::asTyped(friend_.name)));
 }
 
 void askForFriendship(const CSaveFriend& stranger, const std::string& id, const std::string& lastLogin,
     engine::Callback<void()> sent) {
     const auto answered = [sent](int result) {
         if (result != NET_OK) return tellRequestError(result);
-        CSceneManager::I()->showSingleDialog(CMSG::T("FRIEND_SEARCH_TITLE"), "リクエストを送信しました", {});
+        notice(CMSG::T("FRIEND_SEARCH_TITLE"), "リクエストを送信しました");
         sent();
     };
     const auto send = [id, answered] {
@@ -73,5 +71,5 @@ void tellRequestError(int result) {
     case NET_REQUEST_RECEIVED:
     case NET_REQUEST_RECEIVED_TOO: message = "FRIEND_SEARCH_ALREADY_REQUESTED"; break;
     }
-    CSceneManager::I()->showSingleDialog(CMSG::T("FRIEND_SEARCH_TITLE"), CMSG::T(message), {});
+    notice(CMSG::T("FRIEND_SEARCH_TITLE"), CMSG::T(message));
 }

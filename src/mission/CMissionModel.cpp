@@ -111,8 +111,8 @@ void CMissionModel::askToChallenge(const CTMission& mission) {
     const std::string title = CMSG::T("MISSION_CONFIRMATION_TITLE");
     const auto target = targetOf(mission);
     if (!target)
-        return CSceneManager::I()->showSingleDialog(title,
-            CMSG::T("MISSION_CONFIRMATION_DETAIL_NO_CHALLENGE", mission.name, mission.description), {});
+        return notice(
+            title, CMSG::T("MISSION_CONFIRMATION_DETAIL_NO_CHALLENGE", mission.name, mission.description));
     const auto challengeMission = [target = *target, &mission] {
         CSceneManager::I()->GlobalAction(target, mission.actionParam);
     };
@@ -126,8 +126,7 @@ void CMissionModel::askToChallenge(const CTMission& mission) {
 void CMissionModel::answered(int result, const std::function<void()>& tellReward) {
     if (isRunning()) switchList();
     if (result == NET_OK) return tellReward();
-    CSceneManager::I()->showSingleDialog(
-        CMSG::T("MISSION_REWARD"), CMSG::T("MISSION_REWARD_RECEIVE_ERROR"), {});
+    notice(CMSG::T("MISSION_REWARD"), CMSG::T("MISSION_REWARD_RECEIVE_ERROR"));
 }
 
 void CMissionModel::ReceiveAll() {
@@ -136,10 +135,7 @@ void CMissionModel::ReceiveAll() {
     if (ids.empty()) return;
     const auto receive = [this, ids] {
         CNetwork::I()->ReceiveMissinoRewards(ids, underLoading(then([this](int result) {
-            answered(result, [] {
-                CSceneManager::I()->showSingleDialog(
-                    CMSG::T("MISSION_REWARD"), CMSG::T("MISSION_REWARD_RECEIVED"), {});
-            });
+            answered(result, [] { notice(CMSG::T("MISSION_REWARD"), CMSG::T("MISSION_REWARD_RECEIVED")); });
         })));
     };
     confirm(CMSG::T("MISSION_CLEARED"),

@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/Item.h"
 #include "net/CNetwork.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
@@ -60,7 +61,7 @@ void CPresentUI::ask(
         if (!isRunning()) return;
         UpdatePresent();
         if (received && !received->empty()) return got(*received);
-        CSceneManager::I()->showSingleDialog("注意", "プレゼントの受け取りに失敗しました", {});
+        notice("注意", "プレゼントの受け取りに失敗しました");
     })));
 }
 

@@ -9,6 +9,7 @@
 #include "net/CResource.h"
 #include "net/NetResult.h"
 #include "profile/IconChoice.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -22,10 +23,6 @@
 namespace {
 
 constexpr float expGaugeWidth = 263;
-
-void say(const std::string& title, const std::string& message) {
-    CSceneManager::I()->showSingleDialog(title, message, {});
-}
 
 } // namespace
 
@@ -51,7 +48,7 @@ void CUserProfileDialog::ShowUserData(int userId) {
                 m_friendUnits = units;
                 if (player) return setOthers(friendStatus);
                 object().destroy();
-                say("ユーザーエラー", "対象のユーザーは見つかりませんでした");
+                notice("ユーザーエラー", "対象のユーザーは見つかりませんでした");
             })));
 }
 
@@ -91,8 +88,8 @@ void CUserProfileDialog::StartEditName() {
     const auto entered = [this](int dialog, const std::string& name) {
         CSceneManager::I()->hideTextInputDialog(dialog);
         if (!canChange()) return;
-        if (name.empty()) return say("注意", "名前は１文字以上１２文字以内で\n入力してください");
-        if (engine::isBlank(name)) return say("注意", "名前は空白にできません");
+        if (name.empty()) return notice("注意", "名前は１文字以上１２文字以内で\n入力してください");
+        if (engine::isBlank(name)) return notice("注意", "名前は空白にできません");
         CSave::I()->changeName(name);
         setSelf();
     };
@@ -161,8 +158,8 @@ void CUserProfileDialog::leave(engine::Callback<void()> gone) {
         }
         before.restoreWhere(changed);
         if (result == NET_FORBIDDEN_WORD)
-            return say(CMSG::T("INPUT_TEXT_ERROR"), CMSG::T("INPUT_TEXT_NOT_ALLOWED"));
-        say("プロフィール変更失敗", "プロフィールの変更に失敗しました");
+            return notice(CMSG::T("INPUT_TEXT_ERROR"), CMSG::T("INPUT_TEXT_NOT_ALLOWED"));
+        notice("プロフィール変更失敗", "プロフィールの変更に失敗しました");
     };
     CNetwork::I()->ChangeProfile(
         Vel::C::makeDict("name", changed.name, "message", changed.message, "icon", changed.icon),
@@ -210,7 +207,7 @@ void CUserProfileDialog::take(FriendStep step) {
             if (CFriendUI* friends = CFriendUI::I()) friends->UpdateList();
             tellOfStep(step, *player);
         } else {
-            say(CMSG::T("NETWORK_ERROR_TITLE"), CMSG::T("NETWORK_ERROR_MESSAGE", result));
+            notice(CMSG::T("NETWORK_ERROR_TITLE"), CMSG::T("NETWORK_ERROR_MESSAGE", result));
         }
         if (isAlive()) Close();
     }));

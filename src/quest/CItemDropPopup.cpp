@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "engine/ui/ScrollView.h"
 #include "net/CResource.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -41,8 +42,8 @@ bool CItemDropPopup::showSources(const std::string& itemId) {
     Rows<CTItemGet> sources = data.GetItemGet(itemId);
     if (sources.empty()) {
         if (data.isLoadedTemplateData("item_get")) // else the player has heard of the failed request
-            CSceneManager::I()->showSingleDialog(SOURCES_TITLE,
-                (item ? item->name : "この素材") + "の入手場所は\r\nまだ見つかっていません", {});
+            notice(
+                SOURCES_TITLE, (item ? item->name : "この素材") + "の入手場所は\r\nまだ見つかっていません");
         return false;
     }
     std::ranges::stable_sort(sources, {}, &CTItemGet::displayOrder);
@@ -77,9 +78,7 @@ void CItemDropNode::UpdateData(const ListItem& item) {
 void CItemDropNode::selectNode() {
     if (!m_Data) return;
     if (!m_Data->shopId.empty()) return CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, m_Data->shopId);
-    if (!isPlay)
-        return CSceneManager::I()->showSingleDialog(
-            "未プレイクエスト", "まだプレイされていないクエストです", {});
+    if (!isPlay) return notice("未プレイクエスト", "まだプレイされていないクエストです");
     CData::I()->LoadSkillData(then([source = m_Data] {
         if (CData::I()->getInMidMapData(source->midmapId)) // also from a sortie on the map itself
             CInnerManager::OpenScreen("quest",

@@ -5,6 +5,7 @@
 #include "data/Quest.h"
 #include "quest/RewardIcon.h"
 #include "quest/sortie/CBattleDetail.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
@@ -174,8 +175,7 @@ void CQuestBattleListNode::SelectBattle() {
     const CQuestManager* screen = CQuestManager::I();
     if (!screen || !screen->isStartUnanswered(m_Data->id)) {
         if (m_Data->scenarioId.empty() && playsLeft().value_or(1) < 1)
-            return CSceneManager::I()->showSingleDialog(
-                CMSG::T("QUEST_COUNT_EXCEED_TITLE"), CMSG::T("QUEST_COUNT_EXCEED_MESSAGE"), {});
+            return notice(CMSG::T("QUEST_COUNT_EXCEED_TITLE"), CMSG::T("QUEST_COUNT_EXCEED_MESSAGE"));
         const CTBattleDetail* detail = CData::I()->GetBattleDetail(m_Data->id, difficultyOfScreen());
         if (CSave::I()->getStamina() < cost(detail)) return CSceneManager::I()->showStaminaRecoverDialog();
     }

@@ -9,6 +9,7 @@
 #include "quest/CSpeedTicketDialog.h"
 #include "quest/SkipResult.h"
 #include "quest/sortie/CQuestSortie.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CInnerManager.h"
@@ -24,7 +25,7 @@ namespace {
 
 // The dialog of a key: its texts end in _TITLE and _MESSAGE.
 void tell(const std::string& key) {
-    CSceneManager::I()->showSingleDialog(CMSG::T(key + "_TITLE"), CMSG::T(key + "_MESSAGE"), {});
+    notice(CMSG::T(key + "_TITLE"), CMSG::T(key + "_MESSAGE"));
 }
 
 // The cost is what the player would have needed in stamina.

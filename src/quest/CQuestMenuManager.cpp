@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "data/Quest.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CInnerManager.h"
@@ -104,8 +105,8 @@ void CQuestMenuManager::SelectMenuNode(const CBattleMenuObject& node) {
         if (!quest) return;
         if (quest->type == QUEST_TYPE::DAILY &&
             !CSave::I()->IsFunctionReleased(LIMITED_FUNCTION::DAILY_QUEST))
-            return CSceneManager::I()->showSingleDialog(CMSG::T("FUNCTION_NOT_RELEASED_TITLE"),
-                CData::I()->GetFunctionReleaseCondition(LIMITED_FUNCTION::DAILY_QUEST), {});
+            return notice(CMSG::T("FUNCTION_NOT_RELEASED_TITLE"),
+                CData::I()->GetFunctionReleaseCondition(LIMITED_FUNCTION::DAILY_QUEST));
         next = [this, node] { SetBattleList(node, "0"); };
     }
     }

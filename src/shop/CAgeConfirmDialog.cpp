@@ -2,7 +2,6 @@
 
 #include "engine/Numbers.h"
 #include "shell/dialogs/Confirm.h"
-#include "shell/scenes/CSceneManager.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Clock.h"
 
@@ -60,8 +59,7 @@ void CAgeConfirmDialog::Decide() {
     // The day was tested with the year and month that stood there then.
     const year_month_day date = std::chrono::year(yearNum) / monthNum / dayNum;
     if (!yearNum || !date.ok())
-        return CSceneManager::I()->showSingleDialog(
-            "入力に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください", {});
+        return notice("入力に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください");
 
     const auto yes = [this] {
         decideCallback(yearNum, monthNum, dayNum);

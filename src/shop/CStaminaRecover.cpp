@@ -9,6 +9,7 @@
 #include "net/CNetwork.h"
 #include "net/CResource.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/Panel.h"
 #include "shell/overlay/UnderLoading.h"
@@ -143,7 +144,7 @@ void CStaminaRecover::adjustSize() {
 void CStaminaRecover::ShowRecoverDialog(const Kind& kind, const std::string& itemId, int useNum) {
     CSave& save = *CSave::I();
     const int now = (save.*kind.now)(), maximum = (save.*kind.maximum)();
-    if (kind.full && now >= maximum) return CSceneManager::I()->showSingleDialog("注意", kind.full, {});
+    if (kind.full && now >= maximum) return notice("注意", kind.full);
 
     const bool isGems = itemId == GEMS;
     const CTItem* const item = isGems ? nullptr : CData::I()->GetItemData(itemId);
@@ -168,8 +169,7 @@ void CStaminaRecover::recover(const Kind& kind, const std::string& itemId, int u
         close(question);
         if (auto* overlay = COverlayManager::I()) overlay->UpdateHomeHeader();
         if (result == NET_TRANSPORT_FAILED) return; // nobody knows whether it was refused
-        CSceneManager::I()->showSingleDialog(
-            kind.title, result == NET_OK ? "回復しました" : CMSG::F(kind.refused, result), {});
+        notice(kind.title, result == NET_OK ? "回復しました" : CMSG::F(kind.refused, result));
     })));
 }
 

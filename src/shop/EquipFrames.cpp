@@ -8,7 +8,6 @@
 #include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CSceneManager.h"
 #include "shop/CShopManager.h"
 #include "shop/Goods.h"
 #include "state/CSave.h"
@@ -21,7 +20,7 @@ int frameParameter(GAME_PARAM_IDS id) {
 }
 
 void tell(const std::string& message) {
-    CSceneManager::I()->showSingleDialog(CMSG::T("EQUIP_FRAME_UP_TITLE"), message, {});
+    notice(CMSG::T("EQUIP_FRAME_UP_TITLE"), message);
 }
 
 void trackExtension(bool isFirst) {

@@ -3,6 +3,7 @@
 #include "data/Item.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
@@ -36,9 +37,7 @@ void tellReceived(const CTShopItem& goods, int count, int surplus) {
 
 void tellFailure(int result) {
     constexpr int UNLISTED = -17; // whatever it was
-    const auto tell = [](const char* title, const std::string& message) {
-        CSceneManager::I()->showSingleDialog(CMSG::T(title), message, {});
-    };
+    const auto tell = [](const char* title, const std::string& message) { notice(CMSG::T(title), message); };
     switch (result) {
     case NET_EXCHANGE_CLOSED:
         return tell("COMMON_NOT_IN_PERIOD_TITLE", CMSG::T("COMMON_NOT_IN_PERIOD_MESSAGE"));

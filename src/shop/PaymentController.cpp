@@ -6,8 +6,8 @@
 #include "engine/file/Preferences.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
-#include "shell/scenes/CSceneManager.h"
 #include "shop/CShopManager.h"
 #include "state/CSave.h"
 
@@ -152,7 +152,7 @@ void PaymentController::answered(int result, const engine::Device::AttributionEv
 void PaymentController::endPurchase(const std::string& title, const std::string& message) {
     m_strRequestKeyString.clear();
     waitForStore_.reset();
-    CSceneManager::I()->showSingleDialog(title, message, {});
+    notice(title, message);
     if (COverlayManager* overlay = COverlayManager::I()) overlay->UpdateHomeHeader();
     if (CShopManager* shops = CShopManager::I()) shops->endPurchase();
 }

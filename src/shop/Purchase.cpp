@@ -2,8 +2,8 @@
 #include "data/CData.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CSceneManager.h"
 #include "shop/CAgeConfirmDialog.h"
 #include "shop/CShopManager.h"
 #include "shop/CitemShopUI.h"
@@ -16,15 +16,12 @@
 
 namespace {
 
-void tell(const std::string& title, const std::string& message) {
-    CSceneManager::I()->showSingleDialog(title, message, {});
-}
-
 void tellRegistered(int result) {
-    if (result == NET_OK) return tell("登録完了", "生年月日を登録しました");
+    if (result == NET_OK) return notice("登録完了", "生年月日を登録しました");
     if (result == NET_WRONG_DATE)
-        return tell("入力内容に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください");
-    tell("通信エラー",
+        return notice(
+            "入力内容に誤りがあります", "生年月日が正しく入力されていません\r\n再度入力してください");
+    notice("通信エラー",
         "通信に失敗しました\r\n<size=25>しばらくお待ちいただいてから再度入力してください</size>\r\n"
         "通信が不安定な場合、通信環境の良いところで、\r\n再度お試しください");
 }
@@ -33,7 +30,8 @@ void tellRegistered(int result) {
 
 void CShopManager::ConfirmBuyItem(const CTShopItem* goods) {
     if (!goods || paymentFlg) return;
-    if (CData::isSoldOut(*goods)) return tell("購入エラー", "購入回数上限に達しているため\r\n購入できません");
+    if (CData::isSoldOut(*goods))
+        return notice("購入エラー", "購入回数上限に達しているため\r\n購入できません");
     if (!yenPrice(*goods)) return;
 
     const auto birthDay = CSave::I()->GetBirthDay();
@@ -58,12 +56,12 @@ void CShopManager::checkLimit(const CTShopItem& goods, int limit) {
         paymentFlg = false;
         if (!isRunning()) return; // the screen was left meanwhile
         if (result != NET_OK)
-            return tell(CMSG::T("NETWORK_ERROR_TITLE"),
+            return notice(CMSG::T("NETWORK_ERROR_TITLE"),
                 CMSG::T("NETWORK_ERROR_MESSAGE", "purchase_" + std::to_string(result)));
         const int left = std::max(0, limit - spent);
         if (left >= goods.num1) return _confirmPurchase(goods);
-        tell("購入上限エラー", "一ヶ月の購入上限を超えるるため購入できません\r\n今月はあと￥" +
-                                   Vel::grouped(left) + "まで購入できます");
+        notice("購入上限エラー", "一ヶ月の購入上限を超えるるため購入できません\r\n今月はあと￥" +
+                                     Vel::grouped(left) + "まで購入できます");
     })));
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/Numbers.h"
 #include "net/CNetwork.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CSceneManager.h"
 #include "state/CLocalSave.h"
 #include "state/CSave.h"
 
@@ -18,7 +18,7 @@ void CCheckAgreementPopup::decideButton() {
         CSave::I()->m_localSave->saveLocalData();
         afterUpdate();
     };
-    const auto fail = [] { CSceneManager::I()->showSingleDialog("Error", "通信エラー", {}); };
+    const auto fail = [] { notice("Error", "通信エラー"); };
     CNetwork::I()->simpleRunNetwork(
         "Notice/TermsVersion", underLoading(then(agree)), underLoading(then(fail)));
 }

@@ -34,10 +34,6 @@ namespace {
 constexpr const char* PUSH_TOPIC = "/topics/qmt";
 constexpr const char* COMMUNICATION_ERROR = "通信エラー";
 
-void say(const std::string& title, const std::string& message) {
-    CSceneManager::I()->showSingleDialog(title, message, {});
-}
-
 } // namespace
 
 void CTitleManager::created() {
@@ -108,11 +104,11 @@ void CTitleManager::resetOverlay() {
 void CTitleManager::tellLoss() {
     switch (CSave::I()->takeLoss()) {
     case CSave::LOSS::NONE: return;
-    case CSave::LOSS::BATTLE: return say("確認", "中断したバトルのデータが壊れていて、\n再開できません。");
+    case CSave::LOSS::BATTLE: return notice("確認", "中断したバトルのデータが壊れていて、\n再開できません。");
     case CSave::LOSS::EVERYTHING:
-        say("確認", "端末に保存されたデータを読み込めません。\n"
-                    "元のデータは端末に残してあります。\n"
-                    "引き継ぎIDがあれば、続きから遊べます。");
+        notice("確認", "端末に保存されたデータを読み込めません。\n"
+                       "元のデータは端末に残してあります。\n"
+                       "引き継ぎIDがあれば、続きから遊べます。");
     }
 }
 
@@ -141,8 +137,8 @@ void CTitleManager::runPhase() {
 }
 
 void CTitleManager::giveUp(int result) {
-    if (result == NET_TRANSPORT_FAILED) say("Error", COMMUNICATION_ERROR);
-    if (result == NET_ACCOUNT_REJECTED) say("Error", "userIdとuuIdにミスがある");
+    if (result == NET_TRANSPORT_FAILED) notice("Error", COMMUNICATION_ERROR);
+    if (result == NET_ACCOUNT_REJECTED) notice("Error", "userIdとuuIdにミスがある");
     m_ePhase = PHASE::WAIT_TOUCH;
 }
 
@@ -283,9 +279,9 @@ void CTitleManager::showBattleRepair() {
         // Only an answer of the server ends the battle; until then the player
         // can try again.
         if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW)
-            return say("Error", COMMUNICATION_ERROR);
+            return notice("Error", COMMUNICATION_ERROR);
         CSave::I()->deletePauseLog();
-        say("確認", result == NET_BATTLE_PAID ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
-                                              : "データの初期化に失敗しました");
+        notice("確認", result == NET_BATTLE_PAID ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
+                                                 : "データの初期化に失敗しました");
     })));
 }

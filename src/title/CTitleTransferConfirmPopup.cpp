@@ -2,8 +2,8 @@
 
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CSceneManager.h"
 
 void CTitleTransferConfirmPopup::init(const std::string& id, const std::string& pass) {
     this->id = id;
@@ -13,9 +13,7 @@ void CTitleTransferConfirmPopup::init(const std::string& id, const std::string& 
 
 void CTitleTransferConfirmPopup::decide() {
     if (isClosing()) return;
-    const auto tell = [](const char* message) {
-        CSceneManager::I()->showSingleDialog("引き継ぎ", message, {});
-    };
+    const auto tell = [](const char* message) { notice("引き継ぎ", message); };
     CNetwork::I()->applyTransfer(id, pass, underLoading(then([this, tell](int result) {
         switch (result) {
         case NET_OK: tell("引き継ぎが完了しました"); break;

@@ -2,8 +2,8 @@
 
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/UnderLoading.h"
-#include "shell/scenes/CSceneManager.h"
 #include "title/CTransferAfterPopup.h"
 
 #include <regex>
@@ -17,13 +17,13 @@ void CTransferBeforePopup::decideButton() {
     if (isClosing()) return;
     const std::string password = passwordInput->text();
     if (!ValidPassword(password))
-        return CSceneManager::I()->showSingleDialog(
-            "注意", "８桁以上１６桁以下の\n半角アルファベットと半角数字を\n使用して入力してください", {});
+        return notice(
+            "注意", "８桁以上１６桁以下の\n半角アルファベットと半角数字を\n使用して入力してください");
 
     CNetwork::I()->makeTransfer(
         password, underLoading(then([this, password](int result, const std::string& id) {
             if (result == NET_OK && !id.empty()) return showAfterPopup(password, id);
-            CSceneManager::I()->showSingleDialog("Error", "通信エラー", {});
+            notice("Error", "通信エラー");
         })));
 }
 

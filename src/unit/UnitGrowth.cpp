@@ -23,10 +23,6 @@ namespace {
 
 constexpr const char *JOINED_VOICE = "101", *LUCK_VOICE = "115", *MYSTERY_VOICE = "116";
 
-void tell(const std::string& title, const std::string& message, engine::Callback<void()> read = {}) {
-    CSceneManager::I()->showSingleDialog(title, message, {engine::nobody, [read](int) { read(); }});
-}
-
 CReinforceResult& result() {
     return *GetReinforceReusltObject()->get<CReinforceResult>();
 }
@@ -86,10 +82,10 @@ void CUnitModel::tellReinforced(int success, int levels) {
     if (success == NET_TOO_LITTLE_OD) {
         const std::string od =
             CData::I()->GetGameParameterString(GAME_PARAM_IDS::OD_NAME, GAME_PARAM_INDEX::VALUE1);
-        return tell(od + "不足", od + "が足りませんでした", goOn);
+        return notice(od + "不足", od + "が足りませんでした", goOn);
     }
     if (levels < 1) return rebuild();
-    if (m_card->level <= beforeCard->level) return tell("キャラクター成長", "成長しました", goOn);
+    if (m_card->level <= beforeCard->level) return notice("キャラクター成長", "成長しました", goOn);
     CAudio::I()->PlayLevelUpVoice(m_card.get());
     result().ShowLevelUp(*beforeCard, *m_card, goOn);
 }
@@ -115,7 +111,7 @@ void CUnitModel::Evolution() {
 void CUnitModel::tellEvolution(int success) {
     if (popup_) popup_->close();
     if (success != NET_OK) {
-        tell(CMSG::T("UNIT_EVOLUTION"), "進化に失敗しました");
+        notice(CMSG::T("UNIT_EVOLUTION"), "進化に失敗しました");
         return rebuild();
     }
     CAudio::I()->PlayEvolutionVoice(m_card.get());
@@ -136,7 +132,7 @@ void CUnitModel::askForLuck() {
     if (!price || m_card->additionalLuck >= character.max_luck - character.luck) return;
     const int held = CSave::I()->GetHasItemNum(character.fragmentId);
     const std::string title = CMSG::T("LUCK_UP_TITLE");
-    if (held == 0 || held < *price) return tell(title, CMSG::T("LUCK_UP_MESSAGE_DISABLED", *price, held));
+    if (held == 0 || held < *price) return notice(title, CMSG::T("LUCK_UP_MESSAGE_DISABLED", *price, held));
     confirm(title, CMSG::T("LUCK_UP_MESSAGE_ENABLED", *price, held, held - *price), then([this] {
         CNetwork::I()->LuckLevelUp(m_card->id, answered([this](int result) { tellLuck(result); }));
     }));
@@ -145,12 +141,12 @@ void CUnitModel::askForLuck() {
 void CUnitModel::tellLuck(int success) {
     const std::string title = CMSG::T("LUCK_UP_TITLE");
     if (success != NET_OK) {
-        tell(title, CMSG::T("LUCK_UP_FAILED", success));
+        notice(title, CMSG::T("LUCK_UP_FAILED", success));
     } else if (!unit()) {
-        tell(title, "ラックが上がりました");
+        notice(title, "ラックが上がりました");
     } else {
         CAudio::I()->playVoice(unit()->cId2, LUCK_VOICE);
-        tell(title, CMSG::T("LUCK_UP_SUCCESS", unit()->luck + m_card->additionalLuck),
+        notice(title, CMSG::T("LUCK_UP_SUCCESS", unit()->luck + m_card->additionalLuck),
             {engine::nobody, [] { CAudio::I()->stopVoice(true); }});
     }
     rebuild();
@@ -161,7 +157,7 @@ void CUnitModel::tellLuck(int success) {
 void CUnitModel::ShowMysteryMasterDialog() {
     if (isFeeding() || !m_card) return;
     if (!CSave::I()->IsFunctionReleased(LIMITED_FUNCTION::MYSTERY))
-        return tell(CMSG::T("FUNCTION_NOT_RELEASED_TITLE"),
+        return notice(CMSG::T("FUNCTION_NOT_RELEASED_TITLE"),
             CData::I()->GetFunctionReleaseCondition(LIMITED_FUNCTION::MYSTERY));
     auto& popup = *GetMysteryMasterPopup()->get<CMysteryMasterPopup>();
     popup.SetInformation(
@@ -194,10 +190,10 @@ void CUnitModel::tellMystery(int success) {
         m_card->revertMysteryExp();
         takeAnew(m_card);
     }
-    tell("奥義強化", success < NET_OK ? "奥義強化に失敗しました"
-                     : success == 2   ? "大成功"
-                     : success == 3   ? "極大成功"
-                                      : "成功");
+    notice("奥義強化", success < NET_OK ? "奥義強化に失敗しました"
+                       : success == 2   ? "大成功"
+                       : success == 3   ? "極大成功"
+                                        : "成功");
     if (success >= NET_OK && unit()) CAudio::I()->playVoice(unit()->cId2, MYSTERY_VOICE);
     if (popup_) popup_->close();
     rebuild();
@@ -221,12 +217,12 @@ void CUnitModel::ReleaseUnit() {
 
 void CUnitModel::tellRelease(int success, const Card& newCard) {
     if (success != NET_OK) {
-        tell(CMSG::T("UNIT_RELEASE"), CMSG::T("UNIT_RELEASE_FAILED"));
+        notice(CMSG::T("UNIT_RELEASE"), CMSG::T("UNIT_RELEASE_FAILED"));
         return rebuild();
     }
     takeAnew(newCard);
     if (!unit()) { // newer than the tables
-        tell(CMSG::T("UNIT_RELEASE"), "仲間になりました");
+        notice(CMSG::T("UNIT_RELEASE"), "仲間になりました");
         return rebuild();
     }
     CAudio::I()->playVoice(unit()->cId2, JOINED_VOICE);
@@ -242,7 +238,7 @@ void CUnitModel::ChangeFavorite() {
     const std::string who = "お気に入りキャラクターを\r\n" + unit()->name;
     confirm("お気に入り変更", who + "\r\nに変更します", then([this, who] {
         CNetwork::I()->ChangeFavorite(*m_card, answered([this, who](int result) {
-            tell("お気に入り変更",
+            notice("お気に入り変更",
                 result == NET_OK ? who + "\r\nに変更しました" : "お気に入りキャラクターの変更に失敗しました");
             showExtras();
         }));

@@ -1,7 +1,7 @@
 #include "battle/course/PauseLog.h"
 
 #include "battle/CBattleInnerManager.h"
-#include "shell/scenes/CSceneManager.h"
+#include "shell/dialogs/Confirm.h"
 #include "state/CSave.h"
 #include "toolkit/DataStore.h"
 #include "toolkit/RecordMapper.h"
@@ -45,9 +45,8 @@ void PauseLog::SetPauseLog() {
         {"begun", hasBegun},
     }));
     if (CSave::I()->savePauseLog() || std::exchange(isToldUnkept_, true)) return;
-    CSceneManager::I()->showSingleDialog("確認",
-        "バトルの経過を端末に保存できません。\n空き容量を増やすまで、中断したバトルは再開できません。",
-        nullptr);
+    notice("確認",
+        "バトルの経過を端末に保存できません。\n空き容量を増やすまで、中断したバトルは再開できません。");
 }
 
 // The phase alone doesn't tell: the enemies may act while their banner still plays. And until the first turn

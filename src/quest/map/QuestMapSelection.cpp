@@ -10,6 +10,7 @@
 #include "quest/map/CQuestMapManager.h"
 #include "quest/map/CQuestUI.h"
 #include "quest/map/QuestIcon.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/CCommonAction.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/overlay/UnderLoading.h"
@@ -179,13 +180,13 @@ void CQuestMapManager::ShowQuestMissionRewardDialog(const std::string& questId, 
     static constexpr const char* TITLE = "オプション報酬";
     CNetwork::I()->RecieveMissionReward(questId, int(currentDifficulty), step,
         underLoading(then([this, questId](int result, const std::string& rewardId) {
-            CSceneManager& scenes = *CSceneManager::I();
             const CTReward* reward = CData::I()->getRewardData(rewardId);
             if (result != NET_OK)
-                scenes.showSingleDialog(TITLE, "オプション報酬の\n受け取りに失敗しました", {});
+                notice(TITLE, "オプション報酬の\n受け取りに失敗しました");
             else if (reward)
-                scenes.showItemReceiveDialog(TITLE, "オプション報酬をプレゼントボックスに送付しました",
-                    std::to_string(reward->num), reward->param, reward->type, {});
+                CSceneManager::I()->showItemReceiveDialog(TITLE,
+                    "オプション報酬をプレゼントボックスに送付しました", std::to_string(reward->num),
+                    reward->param, reward->type, {});
             if (questHeader) header().UpdateMissionProgress(questId);
         })));
 }

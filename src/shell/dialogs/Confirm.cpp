@@ -12,3 +12,7 @@ void confirm(const std::string& title, const std::string& message, engine::Callb
     };
     CSceneManager::I()->showSelectDialog(title, message, closeAnd(yes), closeAnd(no));
 }
+
+void notice(const std::string& title, const std::string& message, engine::Callback<void()> read) {
+    CSceneManager::I()->showSingleDialog(title, message, {engine::nobody, [read](int) { read(); }});
+}

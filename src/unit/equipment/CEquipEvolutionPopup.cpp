@@ -2,8 +2,8 @@
 
 #include "data/CData.h"
 #include "data/Equip.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/overlay/COverlayManager.h"
-#include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 
@@ -130,8 +130,7 @@ void CEquipEvolutionPopup::pick(int index, const std::string& wanted, const CSav
     if (starOf(piece.tid) < starOf(wanted)) {
         const CTEquip* const needed = CData::I()->getEquipData(wanted);
         const int stars = needed ? needed->rarity : starOf(wanted) - '0';
-        return void(CSceneManager::I()->showSingleDialog(
-            "進化不足", "★" + std::to_string(stars) + "まで進化が必要です", {}));
+        return void(notice("進化不足", "★" + std::to_string(stars) + "まで進化が必要です"));
     }
     materialEquips[index] = piece.id;
     fill();

@@ -3,8 +3,8 @@
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "net/CResource.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/lists/RarityStar.h"
-#include "shell/scenes/CSceneManager.h"
 #include "state/InUse.h"
 #include "toolkit/Parts.h"
 
@@ -31,6 +31,6 @@ void CEquipMaterialNode::SelectEquip() {
     const char* const reason = isInUse(*m_equip) ? "デッキ配備中の武器です"
                                : m_equip->locked ? "ロックされた武器です"
                                                  : nullptr;
-    if (reason) return void(CSceneManager::I()->showSingleDialog("エラー", reason, {}));
+    if (reason) return void(notice("エラー", reason));
     object().sendUp("SelectListNodeCallback", ListItem(m_equip));
 }

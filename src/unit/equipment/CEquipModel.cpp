@@ -33,7 +33,7 @@ CEquipModel::Piece lastShownPiece() {
 }
 
 void tellOfEquipment(const char* title, const std::string& message) {
-    CSceneManager::I()->showSingleDialog(CMSG::T(title), message, {});
+    notice(CMSG::T(title), message);
 }
 
 } // namespace

@@ -2,8 +2,8 @@
 
 #include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/effects/CEffectManager.h"
-#include "shell/scenes/CSceneManager.h"
 #include "toolkit/Format.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
@@ -65,7 +65,7 @@ void HoldToBuy::begin(int level) {
 // What was bought up to here is sent at once, though the finger may still be down.
 void HoldToBuy::stopAtMaximum(bool isUnsent) {
     button->abortContinousPress(isUnsent);
-    if (!isUnsent) CSceneManager::I()->showSingleDialog("Notice", "最大レベルです", {});
+    if (!isUnsent) notice("Notice", "最大レベルです");
 }
 
 void HoldToBuy::fill(const IHeldGrowth::Growth& now) {

@@ -29,7 +29,7 @@ constexpr const char* LEARNED_VOICE = "116";
 constexpr const char* EMPTY = "0"; // a slot
 
 void refuse(const char* reason) {
-    CSceneManager::I()->showSingleDialog(CMSG::T("SKILL_EQUIP_ERROR"), CMSG::T(reason), {});
+    notice(CMSG::T("SKILL_EQUIP_ERROR"), CMSG::T(reason));
 }
 
 } // namespace

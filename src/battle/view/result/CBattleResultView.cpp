@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "net/CResource.h"
 #include "shell/dialogs/CArenaRewardPopup.h"
+#include "shell/dialogs/Confirm.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Maths.h"
@@ -215,7 +216,7 @@ bool CBattleResultView::hasFragment() const {
 }
 
 void CBattleResultView::showNotice(bool isDue, const std::string& title, const std::string& message) {
-    if (isDue) CSceneManager::I()->showSingleDialog(title, message, nullptr);
+    if (isDue) notice(title, message);
 }
 
 void CBattleResultView::startAnim(engine::Callback<void()> closable) {
