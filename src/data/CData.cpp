@@ -9,6 +9,7 @@
 #include "engine/file/Resources.h"
 #include "engine/file/Settings.h"
 #include "net/CNetwork.h"
+#include "toolkit/Log.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>
@@ -38,7 +39,7 @@ engine::Routine CData::loadFirstDataFromServer(Vel::DataRef tables, engine::Call
             else if (const std::string plain = value->text(); !plain.empty())
                 loadTable(table.key, plain);
             else
-                engine::logError(std::string(table.key) + ": the table is no text, so the old one stays");
+                Vel::C::LOG_E(std::string(table.key) + ": the table is no text, so the old one stays");
             co_await engine::nextFrame();
         }
     }

@@ -24,6 +24,7 @@
 #include "engine/file/Resources.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
+#include "toolkit/Log.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>
@@ -114,7 +115,7 @@ Becomes fill(const TableLoader& table, std::string_view text, const Kind& kind, 
     memory = rows->first;
     for (size_t row = 0; (row = kind.enter(index, *rows, row)) < rows->count; ++row) {
         if (table.policy.onRepeatedId == Becomes::FirstRows) continue;
-        engine::logError(std::string(table.key) + ": two rows share an id, at row " + std::to_string(row));
+        Vel::C::LOG_E(std::string(table.key) + ": two rows share an id, at row " + std::to_string(row));
         return table.policy.onRepeatedId;
     }
     return Becomes::RowsBefore;
@@ -208,7 +209,7 @@ struct TableLoading {
 
     static void aiType(MasterTables& tables, const TableLoader& table, std::string_view text) {
         const Vel::DataRef types = Vel::DataStore::fromJson(std::string(text));
-        if (!types) return engine::logError("ai_type: no JSON object");
+        if (!types) return Vel::C::LOG_E("ai_type: no JSON object");
         const auto index = std::make_shared<Loaded<Table<std::string, CTAIType>>>();
         const auto rows = std::make_shared<std::list<CTAIType>>();
         const auto read = types->List<Vel::DataRef>(table.key);
@@ -216,7 +217,7 @@ struct TableLoading {
             if (!row) continue;
             const CTAIType& type = rows->emplace_back(*row);
             if (index->add(type.id, &type)) continue;
-            engine::logError("ai_type: two rows share the id " + type.id);
+            Vel::C::LOG_E("ai_type: two rows share the id " + type.id);
             break;
         }
         index->rows = {rows};
@@ -250,7 +251,7 @@ struct TableLoading {
 
     static void dataVersion(MasterTables&, const TableLoader&, std::string_view text) {
         const auto version = engine::parseNumber<int>(text);
-        if (!version) return engine::logError("dataVersion: no number: " + std::string(text));
+        if (!version) return Vel::C::LOG_E("dataVersion: no number: " + std::string(text));
         if (CSave* save = CSave::I()) save->SetDataVersion(*version);
     }
 

@@ -1,6 +1,5 @@
 #include "gallery/View.h"
 
-#include "engine/Log.h"
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/draw/Image.h"
 #include "engine/file/Files.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/Written.h"
 #include "engine/text/Text.h"
+#include "toolkit/Log.h"
 
 using namespace engine;
 
@@ -51,7 +51,7 @@ void showTemplate(const std::string& name) {
 
 void ::View::open(const std::filesystem::path& file) {
     const auto text = Files::read(file);
-    if (!text) return logError(file.string() + ": no such file");
+    if (!text) return Vel::C::LOG_E(file.string() + ": no such file");
     const std::string kind = templateName(file), name = kind.empty() ? file.stem().string() : kind;
     addWritten(kind.empty() ? scenePath(name) : templatePath(name), *text);
     Template("scenes/managers").make();

@@ -8,6 +8,7 @@
 #include "state/CSave.h"
 #include "toolkit/Cipher.h"
 #include "toolkit/Clock.h"
+#include "toolkit/Log.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>
@@ -103,7 +104,7 @@ bool CSave::loadLocalData() {
     engine::guarded("local save", [&] { save = CLocalSave::read(localSaveSeal().open(text)); });
     *m_localSave = save ? *save : CLocalSave::firstRun();
     if (save) return true;
-    engine::logError("the local save cannot be read: this device begins anew");
+    Vel::C::LOG_E("the local save cannot be read: this device begins anew");
     // The next save overwrites it, so the broken text is kept under another key for whoever can repair it.
     if (!text.empty()) engine::Preferences::setText(BROKEN, text);
     m_localSave->saveLocalData();

@@ -2,6 +2,7 @@
 
 #include "engine/JsonWriter.h"
 #include "engine/Log.h"
+#include "toolkit/Log.h"
 
 #include <simdjson.h>
 
@@ -40,8 +41,7 @@ public:
     ~Reader() {
         if (manyTexts > 0) spare = std::move(memory_);
         if (misfits_ > 0)
-            engine::logError(
-                std::to_string(misfits_) + " values do not fit their fields, first " + firstMisfit_);
+            C::LOG_E(std::to_string(misfits_) + " values do not fit their fields, first " + firstMisfit_);
     }
 
     ondemand::document open() { return memory_->parser.iterate(padded_string_view(memory_->text)); }

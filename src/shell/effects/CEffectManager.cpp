@@ -1,10 +1,10 @@
 #include "shell/effects/CEffectManager.h"
 
 #include "data/CData.h"
-#include "engine/Log.h"
 #include "engine/ui/Button.h"
 #include "net/CResource.h"
 #include "shell/effects/CEffectChild.h"
+#include "toolkit/Log.h"
 
 using engine::Object;
 
@@ -76,7 +76,7 @@ int CEffectManager::place(
     const Template& kind, const Place& place, Motion motion, bool loop, onEffectEndCallback ended) {
     Object* made = kind.make(place.parent ? place.parent : &object(), place.position);
     if (!made) {
-        engine::logError("animationObj == null");
+        Vel::C::LOG_E("animationObj == null");
         ended(0);
         return 0;
     }
@@ -106,7 +106,7 @@ void CEffectManager::begin(int id, CEffect& effect) {
             const int times = effect.loop ? 0 : 1;
             const auto& [index, name] = effect.motion;
             if (!(index < 0 ? player->play(name, times) : player->play(index, times))) {
-                engine::logError(
+                Vel::C::LOG_E(
                     effect.obj->path() + ": no animation " + (index < 0 ? name : std::to_string(index)));
                 player->stop(); // one that was to play once has ended then, and who waits for it goes on
             }

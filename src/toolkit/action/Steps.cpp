@@ -1,6 +1,7 @@
 #include "toolkit/action/Steps.h"
 
 #include "shell/effects/CEffectManager.h"
+#include "toolkit/Log.h"
 
 namespace Vel {
 
@@ -32,7 +33,7 @@ std::shared_ptr<SendMessage> SendMessage::create(
 void SendMessage::update(float) {
     engine::Object* target = getNode();
     if (target && !target->send(m_strMessage, m_Value))
-        engine::logError("nothing on " + target->path() + " takes the message " + m_strMessage);
+        C::LOG_E("nothing on " + target->path() + " takes the message " + m_strMessage);
     End();
 }
 
