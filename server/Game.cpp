@@ -212,7 +212,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
         return reply;
     }
     Json data = changedData(before, player);
-    // What is spent as soon as it has come back stands where it stood, but the client has counted on.
+    // Stamina that came back and was spent at once reads as before, but the client has counted it: so tell it.
     for (std::string value : {"stamina", "arenaStamina"})
         if (data.has(value + "RecoverTime")) data[value] = player.profile[value];
     if (isChange(data)) data["changes"] = player.profile["changes"] = changes + 1;

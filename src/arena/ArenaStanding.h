@@ -16,8 +16,8 @@ class ArenaStanding {
 public:
     explicit ArenaStanding(CTArenaData::Type type);
 
-    // Whether there is such an arena and all is known about the player's part in it. Of the ranking arena
-    // "Arena/Top" tells a part.
+    // Whether there is such an arena, and all is known about the player's part in it. For the ranking arena that
+    // takes a reply of "Arena/Top".
     explicit operator bool() const { return arena && record && (isPermanent() || ranking); }
 
     const CTArenaData* arena;

@@ -18,7 +18,7 @@ void CArenaRewardController::start() {
 void CArenaRewardController::changeTabTo(CTArenaData::Type next) {
     if (next == m_NowTab) return;
     m_NowTab = next;
-    m_RewardType = CLEAR; // the other one is not the same in both arenas
+    m_RewardType = CLEAR; // the other types differ between the arenas
     UpdateView();
 }
 

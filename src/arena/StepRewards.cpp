@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int OPEN_BELOW = 100'000'000; // from here on a last place is not meant
+constexpr int OPEN_BELOW = 100'000'000; // a last place from here on means that there is none
 
 } // namespace
 

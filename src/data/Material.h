@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// Of numbered columns those that are filled: whose deciding field holds something.
+// Keeps the numbered columns whose deciding field is set.
 template <class Column, class Field>
 std::vector<Column> filledColumns(std::vector<Column> columns, Field Column::*decides) {
     std::erase_if(columns, [&](const Column& column) { return column.*decides == Field{}; });

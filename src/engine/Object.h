@@ -123,8 +123,8 @@ public:
     Vec3 worldPosition() const { return matrix().t; }
     void setWorldPosition(Vec3 position);
 
-    // Differs from what it returned before when its rectangle or its place in the scene has changed since
-    // matrix() was last asked.
+    // Another number whenever its rectangle or its place in the scene has changed. To notice the next change of
+    // place, ask for matrix() after this one.
     uint32_t placeChanges() const { return placeChanges_; }
 
     // The part of a scene or template file that it was made from, for copies of it. None for objects made by

@@ -48,7 +48,7 @@ private:
         void release() {
             if (--refs == 0) free();
         }
-        void free(); // apart, or the compiler takes copies of a Ref for uses after the last release
+        void free(); // not inline, or the compiler warns of uses after it where a Ref is copied
     };
     Life* life_;
 };

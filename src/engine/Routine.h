@@ -86,7 +86,8 @@ struct Routine::promise_type {
     };
     // The other routine begins at once. What it throws is thrown on here, in whichever frame.
     Nested await_transform(Routine& other);
-    // g++ 12 destroys twice what such an expression holds of lambdas with captures and of braces.
+    // Not for a routine without a name: g++ 12 destroys its arguments twice where they are lambdas with captures
+    // or written in braces.
     Nested await_transform(Routine&& other) = delete;
 };
 

@@ -69,7 +69,7 @@ private:
     void turnBanners(int direction);
     void showOnlyBanner(int index);
 
-    engine::Ref<CDotNavigator> navigation; // none below fewer than two banners
+    engine::Ref<CDotNavigator> navigation; // only with two banners or more
     int bannerPos = 0;
     int bannerTurn_ = 0; // the movement that runs
     float timeElapsed = 0;

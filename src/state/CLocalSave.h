@@ -23,7 +23,8 @@ struct CSaveEquipSort {
     REFLECT(CSaveEquipSort, order, sortType)
 };
 
-// A setting that begins as "on" is set twice: in the first run, and where a save from before it is read.
+// A new setting that begins as "on" is switched on in two places: firstRun(), and read() for saves that are older
+// than the setting.
 struct CLocalSave {
     int userId = 0; // 0: no account on this device
     std::string displayId, uuId;

@@ -17,7 +17,7 @@ struct CSaveData {
     int money = 0, od = 0;
     int pruby = 0, fruby = 0; // paid and free gems
     int friendPoint = 0;
-    int changes = 0; // how often the server has changed this player, as far as one has heard here
+    int changes = 0; // counts the server's changes of this player, up to the last reply that came
     std::string name, message;
     int rank = 0, exp = 0;
     int stamina = 0, arenaStamina = 0;

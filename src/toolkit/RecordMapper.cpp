@@ -50,7 +50,7 @@ public:
         size_t expected = 0; // keys mostly come in the order of the fields
         for (auto each : object) {
             if (each.error()) throw simdjson_error(each.error());
-            // Nothing is copied right after it was written: the processor would wait, a third of all time.
+            // By reference: a copy right after the write has the processor wait, which took a third of all time.
             ondemand::field&& member = std::move(each).value_unsafe();
             const Field* field = find(type, member.key().raw(), expected);
             if (!field) continue;
@@ -60,8 +60,8 @@ public:
         if (!type.afterRead) return;
         try {
             type.afterRead(record);
-        } catch (const simdjson_error& error) {
-            throw std::runtime_error(error.what()); // of a text of the record's own: this one is not broken
+        } catch (const simdjson_error& error) { // a text in the record is broken, not the one it stands in
+            throw std::runtime_error(error.what());
         }
     }
 

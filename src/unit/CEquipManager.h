@@ -38,7 +38,7 @@ public:
     int GetListCount() const { return int(sellList.size()); }
     void ResetSellList() { sellList = {}; }
     // Asks the player, and sells all that is marked. The first callback comes when the outcome has been read,
-    // the second one when the player won't. The list stays as it is.
+    // the second one when the player declines. The list stays as it is.
     void SellEquip(engine::Callback<void()> sold, engine::Callback<void()> cancelled);
 
     void onSceneActiveBefore() override { ResetSellList(); }

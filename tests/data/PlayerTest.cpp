@@ -31,8 +31,10 @@ private:
 
 TEST_F(Player, HearsTheLinesOfTheSeasonAndTheHour) {
     load("character_home_voice",
-        R"({"id": "u", "idx": 1, "fire": 1, "startMonth": 12, "startDay": 24, "endMonth": 12, "endDay": 25, "endTime": 23},
-            {"id": "u", "idx": 2, "fire": 1, "startMonth": 11, "startDay": 20, "endMonth": 1, "endDay": 10, "endTime": 23},
+        R"({"id": "u", "idx": 1, "fire": 1, "startMonth": 12, "startDay": 24, "endMonth": 12, "endDay": 25,
+             "endTime": 23},
+            {"id": "u", "idx": 2, "fire": 1, "startMonth": 11, "startDay": 20, "endMonth": 1, "endDay": 10,
+             "endTime": 23},
             {"id": "u", "idx": 3, "fire": 1, "startMonth": 1, "startDay": 1, "endMonth": 12, "endDay": 31,
              "startTime": 22, "endTime": 26},
             {"id": "u", "idx": 4, "fire": 1, "endTime": 23})");

@@ -35,8 +35,9 @@ struct LoginBonusTest : testing::Test {
             {"id": "100", "resourceId": "1", "type": 1, "dayNum": 3},
             {"id": "20", "resourceId": "1", "type": 2, "dayNum": 3}, {"id": "30", "type": 1, "dayNum": 3}]})");
         data.loadTable("loginBonusItem", R"({"loginBonusItem": [
-            {"id": "100", "day": 1, "type": 1}, {"id": "100", "day": 2, "type": 2}, {"id": "100", "day": 3, "type": 6},
-            {"id": "20", "day": 1, "type": 2}, {"id": "20", "day": 2, "type": 6}, {"id": "20", "day": 3, "type": 7}]})");
+            {"id": "100", "day": 1, "type": 1}, {"id": "100", "day": 2, "type": 2},
+            {"id": "100", "day": 3, "type": 6}, {"id": "20", "day": 1, "type": 2},
+            {"id": "20", "day": 2, "type": 6}, {"id": "20", "day": 3, "type": 7}]})");
         lasting.add<CSave>();
         lasting.add<CAudio>();
         lasting.add<CSceneManager>();

@@ -41,7 +41,8 @@ struct ResourceTest : testing::Test {
     void installIcon(const std::string& id) {
         const std::string name = "images/chara_icon/" + id;
         installBundle(name, name + ".png", "texture",
-            R"(<svg xmlns="http://www.w3.org/2000/svg" width="116" height="116"><path fill="#f00" d="M0 0h116v116H0z"/></svg>)");
+            R"(<svg xmlns="http://www.w3.org/2000/svg" width="116" height="116">
+                <path fill="#f00" d="M0 0h116v116H0z"/></svg>)");
     }
 
     std::string text(const std::string& bundle) { return resources->getAssetBundle<std::string>(bundle, ""); }

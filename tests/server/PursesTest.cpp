@@ -60,7 +60,8 @@ const Step day[] = {
     {"Battle/UseContinueHeal", R"({"mapId": "100_010_010_010", "difficulty": 1})",
         "free gems -10, paid gems -20"},
     {"Battle/EndBattle",
-        R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
+        R"({"battleId": "", "difficulty": 1, "stars": "[true,true,false]",
+            "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
         "OD +400, experience +20, free gems +10, gold +1300, item 200500 +3, stars +2, units' experience "
         "+210"},
     // Just as many stars as it takes.
@@ -81,17 +82,21 @@ const Step day[] = {
         "free gems -10, paid gems -20"},
     // Each unit gains once, and only those of the deck. The unheard heal takes no star.
     {"Battle/EndBattle",
-        R"({"battleId": "", "difficulty": 1, "continues": 0, "stars": "[true,true,true]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"7\\\",\\\"addExp\\\":30}]}\"]"})",
+        R"({"battleId": "", "difficulty": 1, "continues": 0, "stars": "[true,true,true]",
+            "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},)"
+        R"({\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30},{\\\"cardId\\\":\\\"7\\\",\\\"addExp\\\":30}]}\"]"})",
         "AP +8, OD +100, experience +20, free gems +15, gold +800, item 200500 +3, paid gems +20, stars +1, "
         "units' "
         "experience +210"},
     {"Battle/SkipBattle", R"({"mapId": "100_010_010_010", "difficulty": 1, "useTicketNum": 2})",
         "AP -4, OD +200, experience +40, gold +1600, item 200500 +6, item 700400 -2, plays +2"},
     {"Battle/StartBattle",
-        R"({"mapId": "400_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1, "support": "{\"isNpc\":true,\"tid\":\"1431000110\"}"})",
+        R"({"mapId": "400_010_010_010", "difficulty": 1, "decks": {}, "activeIndex": -1, "activeArenaIndex": -1,
+            "support": "{\"isNpc\":true,\"tid\":\"1431000110\"}"})",
         "AP -6, guests +1, plays +1"},
     {"Battle/EndBattle",
-        R"({"battleId": "", "difficulty": 1, "stars": "[]", "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
+        R"({"battleId": "", "difficulty": 1, "stars": "[]",
+            "log": "[\"{\\\"users\\\":[{\\\"cardId\\\":\\\"1\\\",\\\"addExp\\\":30}]}\"]"})",
         "AP +12, experience +25, free gems +5, gold +600, item 1223000110 +2, item 1341000110 +2, item "
         "200100 +4, item 200200 +3, units' "
         "experience +795"},

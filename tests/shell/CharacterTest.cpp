@@ -78,7 +78,8 @@ TEST_F(CharacterTest, ShowsTheFacesThatAUnitHas) {
 TEST_F(CharacterTest, AFigureStandsAsSoonAsItIsDressed) {
     installBundle("images/chara_sd/7", "images/chara_sd/7.png", "texture", picture);
     const AnimationPtr animation = Animation::read(
-        R"({ "textures": [], "parts": [], "animations": [ { "name": "02_attack", "frames": 9 }, { "name": "01_wait", "frames": 9 } ] })",
+        R"({ "textures": [], "parts": [],
+             "animations": [ { "name": "02_attack", "frames": 9 }, { "name": "01_wait", "frames": 9 } ] })",
         "figure", {});
     Object& figure = Object::create("figure");
     auto& player = Object::create("player", &figure).add<AnimationPlayer>();

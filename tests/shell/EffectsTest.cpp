@@ -15,8 +15,8 @@ struct EffectsTest : OffScreen {
                              "animations": [ { "name": "shine", "frames": 10 }, { "name": "burst", "frames": 10 } ] })",
         "shine", {});
     Template shine = Template::fromJson(
-        Json::parse(
-            R"({ "children": [ { "name": "picture" }, { "name": "player", "AnimationPlayer": { "animation": "shine" } } ] })"),
+        Json::parse(R"({ "children": [ { "name": "picture" },)"
+                    R"({ "name": "player", "AnimationPlayer": { "animation": "shine" } } ] })"),
         "shine");
     std::vector<int> ended;
     CEffectManager::onEffectEndCallback note{nobody, [this](int id) { ended.push_back(id); }};

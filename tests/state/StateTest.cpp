@@ -7,7 +7,8 @@ void StateTest::wake() {
     data.loadTable("character", R"({"character": [
         {"id": "10", "cId2": "1", "name": "炎の剣士", "displayOrder": 2, "element": 1, "weapon": 1, "move": 1,
          "rarity": 4, "max_rarity": 5, "rarity2": "SR", "exp_table_id": 1, "exp_rate": 100, "max_level": 3,
-         "hp": 100, "hp_growth": 1, "fragmentId": "1", "mystery": "m10", "mystery_exp_table_id": "m", "max_mystery_level": 3},
+         "hp": 100, "hp_growth": 1, "fragmentId": "1", "mystery": "m10", "mystery_exp_table_id": "m",
+         "max_mystery_level": 3},
         {"id": "20", "cId2": "2", "name": "水の弓手", "displayOrder": 1, "element": 2, "weapon": 4, "move": 4,
          "rarity": 5, "max_rarity": 5, "rarity2": "sr", "exp_table_id": 1, "exp_rate": 100, "max_level": 3,
          "hp": 300, "hp_growth": 1, "luck": 5, "max_luck": 10, "fragmentId": "2", "mystery": "m20"},
@@ -25,7 +26,8 @@ void StateTest::wake() {
         {"id": "s2", "type": 1, "character": "1", "skill": "7", "rarity": 3, "rarity2": "SR", "displayOrder": 2},
         {"id": "b1", "type": 4, "character": "0", "skill": "0", "rarity": 1, "rarity2": "N", "displayOrder": 3}]})");
     data.loadTable("item", R"({"item": [
-        {"id": "1", "type": 3, "value1": "1"}, {"id": "2", "type": 3}, {"id": "3", "type": 3}, {"id": "pack", "type": 4},
-        {"id": "book", "type": 11, "value1": "SR", "value2": "2"}, {"id": "ore", "type": 1}]})");
+        {"id": "1", "type": 3, "value1": "1"}, {"id": "2", "type": 3}, {"id": "3", "type": 3},
+        {"id": "pack", "type": 4}, {"id": "book", "type": 11, "value1": "SR", "value2": "2"},
+        {"id": "ore", "type": 1}]})");
     persistent.add<CSave>();
 }

@@ -13,8 +13,10 @@ struct PictureBookTest : RunningGame {
     void SetUp() override {
         RunningGame::SetUp();
         load("character", R"(
-            {"id": "a", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 1, "resourceId": "r"}, {"id": "a2", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 2, "resourceId": "r"},
-            {"id": "a3", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 3, "resourceId": "r"}, {"id": "b", "cId2": "b", "name": "ベニ", "display": 1},
+            {"id": "a", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 1, "resourceId": "r"},
+            {"id": "a2", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 2, "resourceId": "r"},
+            {"id": "a3", "cId2": "a", "name": "アオイ", "display": 1, "max_level": 3, "resourceId": "r"},
+            {"id": "b", "cId2": "b", "name": "ベニ", "display": 1},
             {"id": "hidden", "cId2": "hidden", "display": 0})");
         load("characterEvolution",
             R"({"id": "a", "rarity": 1, "afterEvoId": "a2"}, {"id": "a", "rarity": 2, "afterEvoId": "a3"})");

@@ -21,8 +21,8 @@ public:
     // An owner that goes before the end waits for it, if it has begun.
     ~Decoding();
 
-    // For the first who asks, from any thread; none for all others, and once it is forgotten. Waits for the end, or does the work here
-    // when it has not begun. Throws what the work throws.
+    // The picture, for the first who asks, from any thread; none for anyone after that, and when it was forgotten.
+    // Waits until it is decoded, or decodes it here if nobody has begun. Throws what that throws.
     Surface take();
 
     // For pixels that have served. To free many takes long, so that is done beside the main thread too.

@@ -20,7 +20,8 @@ public:
 
     // --- music ---
 
-    // Leaves the same music alone while it plays; other music fades away before the new one begins. Recorded music is what playPreviousBGM returns to.
+    // Music that plays already goes on; any other fades away before the new one begins. With `record`, this is
+    // what playPreviousBGM returns to.
     void playBGM(const std::string& fileName, bool loop, bool record);
     void playBGM(Audio::BGM music, bool record);
     void recordBGM(const std::string& fileName) { m_playedBGM = fileName; }

@@ -140,14 +140,14 @@ public:
 
     // --- by id; one that is not there, or no longer, does nothing ---
 
-    // At once, without a call; or with reverberation when the animation has come to its end, with the call.
+    // Goes at once, and its callback doesn't come. With reverberation it plays to its end first, and calls back.
     void hideEffect(int id, bool reverberation);
     engine::Object* getEffectObject(int id) const;
     // Other pictures for the effect, by the number of its own texture. Only in the frame in which it was
     // placed.
     void setSwapImage(int id, std::map<int, engine::TexturePtr> images);
-    // From the end on it plays between the two frames. The first time the callback comes, or without one that
-    // of the effect, which it replaces. The next loop ends it.
+    // When it reaches the end frame, it goes back to the start frame, again and again. The first time it calls
+    // back: `reached`, which takes the place of the effect's own callback, or else that one.
     void setFrameLoop(int id, int start, int end, onEffectEndCallback reached = {});
     void resetFrameLoop(int id);
     // Jumps there, and then repeats without end.

@@ -18,7 +18,7 @@ public:
     REFLECT(CCardListView)
 };
 
-// Its nodes keep their places, and not their items. No scene of the game uses it yet.
+// Scrolling leaves its nodes in place and hands them other items. No scene of the game uses it yet.
 class CEquipListView : public PooledList {
 public:
     CEquipListView()

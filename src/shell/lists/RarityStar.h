@@ -14,7 +14,7 @@ public:
     // Makes a row in the place, instead of what stands there.
     static RarityStar& placeIn(engine::Object& place);
 
-    // One of one for what there is not.
+    // An unknown unit, or no equipment, has one star of one.
     void SetRarity(const std::string& unitId);
     void SetRarity(const CTEquip* equip);
 

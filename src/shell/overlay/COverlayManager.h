@@ -150,12 +150,12 @@ public:
     // Its nodes show what has changed.
     void UpdateCardListView(engine::Object* listObject);
     void UpdateCardListViewAsync(engine::Object* listObject, engine::Callback<void()> endCallback);
-    // Without a slide to go by it stays, and does not call back.
+    // One that has no CCommonAction to slide with stays, and does not call back.
     void HideCardListView(engine::Object* listObject, engine::Callback<void()> callback);
 
     void SetCardListCallback(engine::Object* listObject, ItemCallback callback);
 
-    // Never none: without a screen that said so, one that adds nothing.
+    // The screen whose list shows. There is always an owner: without a screen, one that does nothing.
     void SetListOwner(IListOwner* owner) { listOwner_ = owner; }
     IListOwner& listOwner() const;
 

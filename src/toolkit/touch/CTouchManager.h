@@ -36,7 +36,7 @@ private:
     };
     struct Drag {
         engine::Vec2 move, pos;
-        int priority; // no receiver comes before another yet
+        int priority; // not looked at: all drags are told
         onDragCB callback;
     };
     std::vector<Pinch> m_PinchList;

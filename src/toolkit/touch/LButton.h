@@ -52,7 +52,7 @@ private:
     bool isPressing = false, isLongPressed = false;
 
     float continuousPressIntervalSeconds = 0.2f;
-    float continuousPressedTime = 0; // towards the next call; goes on with the next press
+    float continuousPressedTime = 0; // since the last call; the next press goes on from there
     bool continuousPress = false, isContinuousPressed = false;
     bool aborted = false;
 
