@@ -53,26 +53,15 @@ std::string eventTutorial(const std::string& eventId, EVENT_TUTORIAL_POS place) 
     return eventId + "_" + std::to_string(int(place));
 }
 
-void putIntoPreferences(const CLocalSave& save) {
-    engine::Preferences::setText(SAVE, localSaveSeal().close(Vel::writeRecord(save)));
-}
-
 } // namespace
 
 bool CLocalSave::saveLocalData() const {
     bool isStored = false;
     engine::guarded("local save", [&] {
-        putIntoPreferences(*this);
+        engine::Preferences::setText(SAVE, localSaveSeal().close(Vel::writeRecord(*this)));
         isStored = engine::Preferences::save();
     });
     return isStored;
-}
-
-void CLocalSave::saveSoon() const {
-    engine::guarded("local save", [&] {
-        putIntoPreferences(*this);
-        engine::Preferences::saveSoon();
-    });
 }
 
 void CLocalSave::setTimeLimit(bool on, int seconds) {
@@ -156,8 +145,7 @@ bool CSave::IsDataVersionChanged() const {
     return m_localSave->dataVersionChanged;
 }
 void CSave::BreakDataVersionFlag() {
-    m_localSave->dataVersionChanged = false;
-    m_localSave->saveSoon();
+    m_localSave->store(m_localSave->dataVersionChanged, false);
 }
 
 const std::string& CSave::getActiveBattleId() const {
@@ -178,8 +166,7 @@ int64_t CSave::GetFunctionalTutorialFlag() const {
                                                     : std::numeric_limits<int64_t>::max();
 }
 void CSave::SaveFunctionalTutorialFlag(int64_t bits) {
-    m_localSave->functionalTutorialFlag = bits;
-    m_localSave->saveSoon();
+    m_localSave->store(m_localSave->functionalTutorialFlag, bits);
 }
 
 bool CSave::ISEventTutorialRead(const std::string& eventId, EVENT_TUTORIAL_POS place) const {
@@ -189,7 +176,7 @@ bool CSave::ISEventTutorialRead(const std::string& eventId, EVENT_TUTORIAL_POS p
 void CSave::SaveEventTutorialFlag(const std::string& eventId, EVENT_TUTORIAL_POS place) {
     if (!ISEventTutorialRead(eventId, place))
         m_localSave->eventTutorialFlags.push_back(eventTutorial(eventId, place));
-    m_localSave->saveSoon();
+    m_localSave->saveLocalData();
 }
 
 const std::vector<std::string>& CSave::getCompletedMissionIds() const {
@@ -211,7 +198,7 @@ const std::vector<CTCharacterHomeVoice>& CSave::getPlayedHomeVoiceList() const {
 }
 void CSave::savePlayedHomeVoiceList(const CTCharacterHomeVoice& voice) {
     m_localSave->playedHomeVoiceList.push_back(voice);
-    m_localSave->saveSoon();
+    m_localSave->saveLocalData();
 }
 void CSave::resetPlayedHomeVoiceList() {
     m_localSave->store(m_localSave->playedHomeVoiceList, {});

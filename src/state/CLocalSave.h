@@ -58,8 +58,6 @@ struct CLocalSave {
     static std::optional<CLocalSave> read(const std::string& json);
 
     bool saveLocalData() const; // false when the disk refuses
-    // Without waiting for the disk: for marks of what was seen or heard, whose loss only repeats it.
-    void saveSoon() const;
 
     // Sets a value, and writes all.
     template <class T>

@@ -6,7 +6,6 @@
 #include "engine/draw/Stage.h"
 #include "engine/draw/Texture.h"
 #include "engine/file/Files.h"
-#include "engine/file/Preferences.h"
 #include "engine/scene/Scenes.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -40,7 +39,6 @@ protected:
         OffScreen::TearDown();
         engine::setLogSink({});
         engine::setLogLevel(engine::LogLevel::Normal); // the title quiets it
-        engine::Preferences::save();                   // one that is under way would make the folder anew
         engine::Files::remove(folder);
     }
 

@@ -4,11 +4,8 @@
 #include "engine/JsonWriter.h"
 #include "engine/Log.h"
 #include "engine/file/Files.h"
-#include "engine/thread/Background.h"
 
-#include <future>
 #include <map>
-#include <utility>
 #include <variant>
 
 namespace engine::Preferences {
@@ -19,7 +16,6 @@ struct Store {
     std::map<std::string, std::variant<int, std::string>, std::less<>> values;
     bool changed = false;
     bool wasBroken = false;
-    std::future<bool> writing; // of saveSoon; a store that goes waits for it
 };
 
 Store load(const Files::Path& file) {
@@ -64,21 +60,6 @@ void set(std::string_view key, T value) {
     store().changed = true;
 }
 
-// What has to be written; none when the disk has it all. A write that is under way ends first, or it could
-// replace a newer one.
-std::optional<std::string> takeUnsaved() {
-    Store& all = store();
-    if (all.writing.valid() && !all.writing.get()) all.changed = true;
-    if (!std::exchange(all.changed, false)) return std::nullopt;
-    JsonWriter json;
-    json.openObject();
-    for (const auto& [key, value] : all.values) {
-        json.key(key);
-        std::visit([&](const auto& each) { json.value(each); }, value);
-    }
-    return json.closeObject().take();
-}
-
 } // namespace
 
 int getInt(std::string_view key, int fallback) {
@@ -107,10 +88,10 @@ void setText(std::string_view key, std::string_view value) {
 }
 
 void remove(std::string_view key) {
-    auto& values = store().values;
+    auto& [file, values, changed, wasBroken] = store();
     if (const auto it = values.find(key); it != values.end()) {
         values.erase(it);
-        store().changed = true;
+        changed = true;
     }
 }
 
@@ -120,20 +101,16 @@ void removeAll() {
 }
 
 bool save() {
-    const auto text = takeUnsaved();
-    if (text) store().changed = !Files::write(store().file, *text);
-    return !store().changed;
-}
-
-void saveSoon() {
-    auto text = takeUnsaved();
-    if (!text) return;
-    auto write = [file = store().file, text = std::move(*text),
-                     busy = std::make_unique<Background::Busy>()]() mutable {
-        const auto untilWritten = std::move(busy);
-        return Files::write(file, text);
-    };
-    store().writing = std::async(std::launch::async, std::move(write));
+    auto& [file, values, changed, wasBroken] = store();
+    if (!changed) return true;
+    JsonWriter json;
+    json.openObject();
+    for (const auto& [key, value] : values) {
+        json.key(key);
+        std::visit([&](const auto& each) { json.value(each); }, value);
+    }
+    changed = !Files::write(file, json.closeObject().take());
+    return !changed;
 }
 
 } // namespace engine::Preferences

@@ -20,8 +20,5 @@ void removeAll();
 
 // Writes them at once; a crash meanwhile leaves the old ones. False when the disk refuses.
 bool save();
-// The same beside the main thread, so that no frame waits for the disk. Only for what a crash may take away,
-// such as that a hint was seen. When the disk refuses, the next save tries again.
-void saveSoon();
 
 } // namespace engine::Preferences

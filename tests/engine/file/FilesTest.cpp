@@ -2,12 +2,10 @@
 #include "engine/file/Preferences.h"
 #include "engine/file/Resources.h"
 #include "engine/file/Settings.h"
-#include "engine/thread/Background.h"
 
 #include "support/SmallDisk.h"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -80,26 +78,9 @@ TEST_F(FilesTest, PreferencesComeBackAfterASave) {
     EXPECT_FALSE(Preferences::has("name"));
 }
 
-TEST_F(FilesTest, PreferencesSavedSoonNeverReplaceNewerOnes) {
-    Preferences::setText("account", std::string(4 << 20, 'x')); // takes longer than the next one
-    Preferences::saveSoon();
-    Preferences::setText("account", "new");
-    ASSERT_TRUE(Preferences::save());
-    Files::setDataFolder(folder / "other");
-    EXPECT_FALSE(Preferences::has("account"));
-    Files::setDataFolder(folder);
-    EXPECT_TRUE(Preferences::getText("account") == "new");
-
-    Preferences::setInt("seen", 1);
-    Preferences::saveSoon();
-    while (Background::isBusy()) std::this_thread::yield();
-    EXPECT_NE(Files::read(folder / "preferences.json")->find("seen"), std::string::npos);
-}
-
 TEST_F(FilesTest, PreferencesThatTheDiskRefusedAreStillUnsaved) {
     Preferences::setInt("seen", 1);
     Files::write(folder, "a file where the folder should be");
-    Preferences::saveSoon();
     EXPECT_FALSE(Preferences::save());
     fs::remove(folder);
     EXPECT_TRUE(Preferences::save());
