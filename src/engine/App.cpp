@@ -1,6 +1,5 @@
 #include "engine/App.h"
 
-#include "engine/Memory.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
 #include "engine/touch/Input.h"
@@ -41,7 +40,6 @@ void handle(const SDL_Event& event) {
 }
 
 void frame(float seconds) {
-    Memory::keepAhead();
     Input::beginFrame();
     dispatchPointer();
     World::frame(seconds);

@@ -7,7 +7,4 @@ namespace engine::Memory {
 // First of all: fetches as much as each game needs.
 void prepare();
 
-// Each frame: when the heap has grown, fetches its new part beside the main thread. Not without prepare().
-void keepAhead();
-
 } // namespace engine::Memory
