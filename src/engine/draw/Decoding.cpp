@@ -45,16 +45,6 @@ public:
     void drop(Decoding& work) {
         std::unique_lock lock(mutex_);
         end(work, lock);
-        lock.unlock();
-        discard(std::move(work.surface_));
-    }
-
-    void discard(Surface surface) {
-        if (!surface || surface->h * surface->pitch < worthWaking) return;
-        std::unique_lock lock(mutex_);
-        dropped_.push_back(std::move(surface));
-        lock.unlock();
-        toDo_.notify_one();
     }
 
     bool isUnderWay(const Decoding& work) {
@@ -70,7 +60,6 @@ private:
     using State = Decoding::State;
     static constexpr size_t threadCount = 4;
     static constexpr size_t mostAhead = 32 << 20; // bytes that nobody has taken yet
-    static constexpr int worthWaking = 256 << 10; // bytes; fewer are freed sooner than a thread is woken
 
     // SDL finds out what the processor can do when it is first asked. Two threads that ask at once can leave
     // it with a part of the answer, and then it converts no sound until the program ends.
@@ -96,7 +85,7 @@ private:
             untaken_.pop_front();
             ahead_ -= oldest.bytes_;
             oldest.state_ = State::Taken;
-            dropped_.push_back(std::move(oldest.surface_));
+            oldest.surface_ = nullptr;
         }
     }
 
@@ -109,13 +98,7 @@ private:
     void run() {
         std::unique_lock lock(mutex_);
         while (true) {
-            toDo_.wait(lock, [this] { return !dropped_.empty() || !waiting_.empty(); });
-            if (auto dropped = std::exchange(dropped_, {}); !dropped.empty()) {
-                lock.unlock();
-                dropped.clear();
-                lock.lock();
-                continue;
-            }
+            toDo_.wait(lock, [this] { return !waiting_.empty(); });
             Decoding& work = *waiting_.front();
             waiting_.pop_front();
             work.state_ = State::Running;
@@ -140,7 +123,6 @@ private:
     std::mutex mutex_;
     std::condition_variable toDo_, ended_;
     std::deque<Decoding*> waiting_, untaken_;
-    std::vector<Surface> dropped_; // still to be freed
     size_t ahead_ = 0;
     int running_ = 0;
     std::optional<Background::Busy> busy_;
@@ -158,10 +140,6 @@ Decoding::~Decoding() {
 
 Surface Decoding::take() {
     return Decoder::get().take(*this);
-}
-
-void Decoding::discard(Surface surface) {
-    Decoder::get().discard(std::move(surface));
 }
 
 bool Decoding::isUnderWay() const {

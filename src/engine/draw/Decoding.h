@@ -25,9 +25,6 @@ public:
     // Waits until it is decoded, or decodes it here if nobody has begun. Throws what that throws.
     Surface take();
 
-    // For pixels that have served. To free many takes long, so that is done beside the main thread too.
-    static void discard(Surface surface);
-
     bool isUnderWay() const;
     // Any of them.
     static bool areUnderWay();

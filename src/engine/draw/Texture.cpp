@@ -291,7 +291,7 @@ Texture::OnCard Texture::onCard() {
 }
 
 void Texture::upload() {
-    Surface surface = picture_ ? picture_->forCard() : nullptr;
+    const Surface surface = picture_ ? picture_->forCard() : nullptr;
     const int width = surface ? surface->w : width_, height = surface ? surface->h : height_;
     const bool isSmall = !target_ && Atlas::suits(width, height);
     if (surface) takenIn_ += int64_t(width) * height;
@@ -310,7 +310,6 @@ void Texture::upload() {
         writeRows(copy_->own, pixels_, width, oldFrom_, oldTo_);
     }
     if (target_) pixels_ = {};
-    Decoding::discard(std::move(surface));
 }
 
 void Texture::needCopy(int width, int height, bool isSmall) {
