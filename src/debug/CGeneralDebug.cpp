@@ -5,7 +5,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
-#include "engine/thread/Background.h"
 #include "engine/ui/Button.h"
 #include "net/CNetwork.h"
 #include "shell/effects/CAudio.h"
@@ -39,12 +38,9 @@ int bandHeight(const engine::Texture& picture) {
     return std::max(picture.width() / 10, 1);
 }
 
-// Beside the main thread: so much fresh memory would hold up a frame.
-void makeWhiteSquare(engine::Callback<void(TexturePtr)> made) {
+TexturePtr whiteSquare() {
     const int width = int(engine::Screen::size().x);
-    const auto pixels = std::make_shared<std::vector<Pixel>>();
-    engine::Background::run([=] { pixels->assign(size_t(width) * size_t(width), WHITE); },
-        {engine::nobody, [=] { made(engine::Texture::create(width, width, std::move(*pixels))); }});
+    return engine::Texture::create(width, width, std::vector<Pixel>(size_t(width) * size_t(width), WHITE));
 }
 
 } // namespace
@@ -104,23 +100,19 @@ void CGeneralDebug::OperateTutorial() {
 // --- chance ---
 
 void CGeneralDebug::checkRandom() {
-    makeWhiteSquare(then([this](TexturePtr picture) {
-        if (!isAlive()) return;
-        showPicture(picture);
-        run(drawDots(picture));
-    }));
+    const TexturePtr picture = whiteSquare();
+    showPicture(picture);
+    run(drawDots(picture));
 }
 
 void CGeneralDebug::checkRandomWave() {
-    makeWhiteSquare(then([this](TexturePtr picture) {
-        if (!isAlive()) return;
-        const int width = picture->width(), band = bandHeight(*picture);
-        const std::vector<Pixel> line(size_t(width), GREEN);
-        for (int y = 0; y < width; ++y)
-            if (y % band < 2) picture->write(0, y, width, 1, line);
-        showPicture(picture);
-        run(drawBands(picture));
-    }));
+    const TexturePtr picture = whiteSquare();
+    const int width = picture->width(), band = bandHeight(*picture);
+    const std::vector<Pixel> line(size_t(width), GREEN);
+    for (int y = 0; y < width; ++y)
+        if (y % band < 2) picture->write(0, y, width, 1, line);
+    showPicture(picture);
+    run(drawBands(picture));
 }
 
 // As wide as the canvas, in its middle.
