@@ -241,7 +241,7 @@ bool Texture::areDecoding() {
 }
 
 void Texture::uploadWritten() {
-    takenIn_ = characters_ = 0;
+    takenIn_ = 0;
     anyLeftOut_ = false;
     for (Texture* texture : std::exchange(written, {})) texture->onCard();
 }
@@ -263,13 +263,6 @@ bool Texture::comesLater() const {
     constexpr int64_t mostInAFrame = 1 << 20;
     if (completeDrawings_ > 0 || !picture_ || copy_) return false;
     return !picture_->isReadyForCard() || takenIn_ >= mostInAFrame;
-}
-
-bool Texture::takesInCharacter() {
-    constexpr int mostInAFrame = 20;
-    if (completeDrawings_ > 0 || ++characters_ <= mostInAFrame) return true;
-    anyLeftOut_ = true;
-    return false;
 }
 
 Texture::OnCard Texture::onCard() {

@@ -84,10 +84,6 @@ public:
     // Whether onCard() has found that it cannot be drawn.
     bool isBroken() const { return isBroken_; }
 
-    // For new characters of texts, whose pictures are made on the main thread: whether this frame takes one more.
-    // The others count as left out, and come in the next ones.
-    static bool takesInCharacter();
-
     // Brings to the card what was written since the last frame.
     static void uploadWritten();
 
@@ -121,7 +117,6 @@ private:
 
     static inline int completeDrawings_ = 0;
     static inline int64_t takenIn_ = 0;     // pixels of pictures that came to the card in this frame
-    static inline int characters_ = 0;      // likewise
     static inline bool anyLeftOut_ = false; // of the last frame
 
     int width_, height_;

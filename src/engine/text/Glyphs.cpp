@@ -37,15 +37,14 @@ Glyph cut(FT_Face face, char32_t character, int pixels) {
 
 } // namespace
 
-const Glyph* glyphOf(Font::Face& face, char32_t character, int pixels, bool mayWait) {
+const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels) {
     static std::unordered_map<uint64_t, Glyph> known;
     static uint32_t age = 0;
     if (std::exchange(age, Card::age) != Card::age) known.clear();
     const uint64_t key = uint64_t(face.id) << 32 | uint64_t(pixels) << 21 | character;
     const auto found = known.find(key);
-    if (found != known.end()) return &found->second;
-    if (mayWait && !Texture::takesInCharacter()) return nullptr;
-    return &(known[key] = cut(face.with(character), character, pixels));
+    if (found != known.end()) return found->second;
+    return known[key] = cut(face.with(character), character, pixels);
 }
 
 } // namespace engine

@@ -14,7 +14,7 @@ struct Glyph {
 // Larger ones are cut at this size and stretched.
 inline constexpr int largestGlyph = 512;
 
-// At a font size of so many pixels. None when it may wait, and this frame has cut many new ones already.
-const Glyph* glyphOf(Font::Face& face, char32_t character, int pixels, bool mayWait);
+// At a font size of so many pixels.
+const Glyph& glyphOf(Font::Face& face, char32_t character, int pixels);
 
 } // namespace engine

@@ -33,18 +33,13 @@ namespace {
 // itself goes in steps of a fifth, or a growing text would fill the atlas.
 class GlyphPainter {
 public:
-    GlyphPainter(Brush& brush, Font& font, const Layout& layout, bool mayWait)
-        : brush_(brush), mayWait_(mayWait),
-          isAtRest_(std::abs(brush.scale() / brush.viewScale() - 1) < 0.01f),
+    GlyphPainter(Brush& brush, Font& font, const Layout& layout)
+        : brush_(brush), isAtRest_(std::abs(brush.scale() / brush.viewScale() - 1) < 0.01f),
           isExact_(isAtRest_ && brush.isUpright() && layout.fontSize * brush.scale() <= largestGlyph) {
         const Vec2 origin = brush.toPixels({});
         origin_ = {std::round(origin.x), std::round(origin.y)};
         placed_.clear();
-        for (const Layout::Glyph& letter : layout.glyphs) {
-            if (place(letter, font)) continue;
-            brush.isIncomplete = true;
-            break;
-        }
+        for (const Layout::Glyph& letter : layout.glyphs) place(letter, font);
     }
 
     // All glyphs, moved by an offset, each in the colour that it is given.
@@ -70,32 +65,28 @@ private:
         Rect box; // in pixels of the screen when exact, else in the object's space
     };
 
-    // False when its picture comes later.
-    bool place(const Layout::Glyph& letter, Font& font) {
+    void place(const Layout::Glyph& letter, Font& font) {
         const float scale = brush_.scale(), drawn = letter.size * scale;
         const float cut =
             isAtRest_ ? std::round(drawn) : std::ceil(std::exp2(std::ceil(std::log2(drawn) * 4 - 0.01f) / 4));
         const int pixels = std::clamp(int(cut), 1, largestGlyph);
-        const Glyph* const glyph = glyphOf(font.face(letter.bold), letter.character, pixels, mayWait_);
-        if (!glyph) return false;
-        const Rect& box = glyph->box;
-        if (box.w <= 0) return true;
+        const Glyph& glyph = glyphOf(font.face(letter.bold), letter.character, pixels);
+        const Rect& box = glyph.box;
+        if (box.w <= 0) return;
         if (isExact_) {
-            placed_.push_back({&letter, glyph->picture,
+            placed_.push_back({&letter, glyph.picture,
                 {origin_.x + std::round(letter.pen.x * scale) + box.x,
                     origin_.y - std::round(letter.pen.y * scale) - box.y - box.h, box.w, box.h}});
         } else {
             const float unit = letter.size / float(pixels);
-            placed_.push_back({&letter, glyph->picture,
+            placed_.push_back({&letter, glyph.picture,
                 {letter.pen.x + box.x * unit, letter.pen.y + box.y * unit, box.w * unit, box.h * unit}});
         }
-        return true;
     }
 
     // Kept from text to text for its memory.
     static inline std::vector<Placed> placed_;
     Brush& brush_;
-    const bool mayWait_;
     bool isAtRest_, isExact_;
     Vec2 origin_;
 };
@@ -110,10 +101,7 @@ std::optional<Rect> Lettering::bounds() const {
 
 void Lettering::paint(Brush& brush) {
     if (color->a <= 0 || text->empty() || brush.scale() <= 0) return;
-    // A text that is on show already changes at once; a new one comes as a whole, like a new picture.
-    const GlyphPainter painter(brush, *font, layout(), !isOnShow_);
-    if (brush.isIncomplete) return;
-    isOnShow_ = true;
+    const GlyphPainter painter(brush, *font, layout());
     const auto colorOf = [&](const Layout::Glyph& glyph) {
         return glyph.color ? glyph.color->withAlpha(glyph.color->a * color->a) : *color;
     };

@@ -67,7 +67,6 @@ private:
     mutable std::shared_ptr<const Layout> layout_;
     mutable uint32_t laidChanges_ = 0;
     mutable Rect laidRect_;
-    bool isOnShow_ = false; // was painted at least once
 };
 
 } // namespace engine

@@ -142,31 +142,6 @@ TEST_F(TextTest, NothingShinesThroughAtTheRimOfGlyphs) {
     EXPECT_EQ(pixelAt(left - 2, y).r, 0);
 }
 
-// Each new character takes time. What is on show already must not vanish for that.
-TEST_F(TextTest, NewTextsWithManyNewCharactersComeFrameByFrame) {
-    const auto characters = [](char32_t first) {
-        std::string some;
-        for (char32_t each = first; each < first + 15; ++each) appendCharacter(some, each);
-        return some;
-    };
-    const auto isPainted = [](Text& text) {
-        Brush brush;
-        brush.moveTo({}, {{}, 1, {750, 1334}}, 1);
-        text.paint(brush);
-        EXPECT_EQ(brush.isIncomplete, brush.vertices.empty());
-        return !brush.vertices.empty();
-    };
-    const auto beginFrame = [] { Texture::uploadWritten(); };
-    Text &first = text(characters(U'一')), &second = text(characters(U'亀'));
-    beginFrame();
-    EXPECT_TRUE(isPainted(first));
-    EXPECT_FALSE(isPainted(second));
-    first.text = characters(U'倀') + characters(U'儀');
-    EXPECT_TRUE(isPainted(first));
-    beginFrame();
-    EXPECT_TRUE(isPainted(second));
-}
-
 TEST_F(TextTest, WorldTextsStandAroundTheirPlace) {
     TextMesh& mesh = Object::create("mesh").add<TextMesh>();
     mesh.text = "あい\nう";
