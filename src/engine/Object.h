@@ -131,6 +131,9 @@ public:
     // code.
     std::shared_ptr<const Json> source;
 
+    // When it came onto the stage, as engine/draw/Arrivals.h counts; 0 while nothing of it can be seen.
+    uint32_t arrival = 0;
+
 private:
     friend class Component;
     friend class World;

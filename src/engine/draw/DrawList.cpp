@@ -1,6 +1,7 @@
 #include "engine/draw/DrawList.h"
 
 #include "engine/Time.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Card.h"
 #include "engine/draw/Changes.h"
 
@@ -119,8 +120,8 @@ void DrawList::update(const View& view, std::span<const ClipArea> clips) {
     const bool softOnesWait = !isTurnOfSoftOnes();
     for (size_t i = 0; i < items_.size() && !isNew_; ++i) {
         Item& item = items_[i];
-        if (softOnesWait && item.drawable->isSoft) continue;
-        const bool same = item.changes == item.drawable->changes() &&
+        if (softOnesWait && item.drawable->isSoft && !item.isIncomplete) continue;
+        const bool same = !item.isIncomplete && item.changes == item.drawable->changes() &&
                           item.placeChanges == item.drawable->object().placeChanges();
         if ((!same || item.isMoving) && !paintAgain(item, same)) isNew_ = true;
     }
@@ -149,7 +150,8 @@ void DrawList::paint(Item& item, Brush& brush) {
         const bool isHidden = item.clip >= 0 && isOutsideOfClip(item, brush);
         if (item.alpha > 0 && !isHidden) item.drawable->paint(brush);
     });
-    if (brush.isIncomplete) --item.changes; // no longer the drawable's
+    item.isIncomplete = brush.isIncomplete;
+    if (item.isIncomplete) Arrivals::miss(object);
     item.count = int(brush.vertices.size()) - item.first;
 }
 
@@ -218,14 +220,16 @@ void DrawList::paintAll() {
             item.count = room;
             brush_.vertices.resize(size_t(item.first + room));
         }
+        const uint32_t arrival = Arrivals::pending(item.drawable->object());
         for (size_t i = firstRun; i < brush_.runs.size(); ++i) {
             const auto [texture, first] = brush_.runs[i];
             const int end =
                 i + 1 < brush_.runs.size() ? brush_.runs[i + 1].first : int(brush_.vertices.size());
             item.texture = texture;
             if (end == first) continue;
-            if (batches_.empty() || batches_.back().texture != texture || batches_.back().clip != item.clip)
-                batches_.push_back({texture, item.clip, first, 0});
+            if (batches_.empty() || batches_.back().texture != texture || batches_.back().clip != item.clip ||
+                batches_.back().arrival != arrival)
+                batches_.push_back({texture, item.clip, arrival, first, 0});
             batches_.back().count += end - first;
         }
     }
@@ -261,7 +265,7 @@ void DrawList::submit(const SDL_Rect& part) const {
     for (const Batch& batch : batches_) {
         SDL_Rect area = part;
         if (batch.clip >= 0 && !SDL_IntersectRect(&part, &clips_[batch.clip].rect, &area)) continue;
-        if (!batch.texture) continue;
+        if (!batch.texture || Arrivals::isWaiting(batch.arrival)) continue;
         const auto vertices = batch.clip >= 0 && clips_[batch.clip].fades()
                                   ? faded(batch)
                                   : std::span(brush_.vertices).subspan(batch.first, batch.count);

@@ -29,6 +29,7 @@ public:
         SDL_Texture* texture = nullptr;
         int first = 0, count = 0;
         bool isOneRun = true;
+        bool isIncomplete = false;
         bool isMoving = false; // it may lie a little behind, too little to be seen
     };
 
@@ -47,7 +48,9 @@ public:
 private:
     struct Batch {
         SDL_Texture* texture;
-        int clip, first, count;
+        int clip;
+        uint32_t arrival; // that may have to wait; else 0
+        int first, count;
     };
     // A clip on the screen. Between an edge and the line where fading begins, things are the fainter the
     // nearer they are to the edge; without fading both are the same.

@@ -1,6 +1,7 @@
 #include "engine/draw/Stage.h"
 
 #include "engine/World.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Card.h"
 #include "engine/draw/CardRoom.h"
 #include "engine/draw/Screen.h"
@@ -82,6 +83,7 @@ struct Gathered {
             default: break;
             }
         }
+        Arrivals::note(object, within.alpha > 0);
         for (Component* component : object.components())
             if (component->role() == Component::Role::Drawable && component->isEnabled())
                 add(*static_cast<Drawable*>(component), within, clipOfItself);
@@ -169,6 +171,7 @@ void Stage::update() {
         }
         if (!all.isOld) break;
     }
+    Arrivals::endFrame();
     if (isFull) CardRoom::dismissUnseen();
 }
 

@@ -261,7 +261,9 @@ bool Texture::savePng(const std::string& path) {
 
 bool Texture::comesLater() const {
     constexpr int64_t mostInAFrame = 1 << 20;
-    if (completeDrawings_ > 0 || !picture_ || copy_) return false;
+    if (completeDrawings_ > 0) return false;
+    if (isAwaited_) return true;
+    if (!picture_ || copy_) return false;
     return !picture_->isReadyForCard() || takenIn_ >= mostInAFrame;
 }
 

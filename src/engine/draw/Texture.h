@@ -93,6 +93,7 @@ public:
         Complete() { ++completeDrawings_; }
         ~Complete() { --completeDrawings_; }
         Complete(const Complete&) = delete;
+        static bool isAsked() { return completeDrawings_ > 0; }
     };
 
     // Whether it is still being decoded beside the main thread. Whether any is, or was too late for the last

@@ -1,6 +1,7 @@
 #include "engine/steps/Onlooker.h"
 
 #include "engine/World.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Characters.h"
@@ -93,6 +94,7 @@ Object* find(std::string_view name) {
 }
 
 bool isReachable(const Object& object) {
+    if (!Arrivals::isSeen(object)) return false;
     if (!object.getAbove<Canvas>()) return true;
     if (!isSeen(object)) return false;
     const auto graphics = Screen::graphicsAt(screenPoint(object));

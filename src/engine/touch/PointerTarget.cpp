@@ -1,6 +1,7 @@
 #include "engine/touch/PointerTarget.h"
 
 #include "engine/Time.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Screen.h"
 #include "engine/touch/Input.h"
@@ -31,10 +32,11 @@ bool takes(const Object& object) {
     return false;
 }
 
+// None when the player can't see it yet.
 template <class Target>
 Object* targetAt(Object* from) {
     while (from && !takes<Target>(*from)) from = from->parent();
-    return from;
+    return from && Arrivals::isSeen(*from) ? from : nullptr;
 }
 
 Object* frontAt(Vec2 point) {

@@ -1,5 +1,6 @@
 #include "toolkit/touch/LInnerTouchManager.h"
 
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
@@ -60,7 +61,7 @@ engine::Vec3 LInnerTouchManager::calcScreen(engine::Vec3 position) {
 Object* LInnerTouchManager::objectAt(Vec2 screen) const {
     if (!m_InnerCamera) return nullptr;
     const auto* hit = engine::BoxCollider::at(m_InnerCamera->toWorld(screen));
-    return hit ? &hit->object() : nullptr;
+    return hit && engine::Arrivals::isSeen(hit->object()) ? &hit->object() : nullptr;
 }
 
 void LInnerTouchManager::pointerDown(const PointerEvent& event) {

@@ -2,13 +2,17 @@
 #include "engine/draw/Texture.h"
 #include "support/OffScreen.h"
 
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Card.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Stage.h"
+#include "engine/touch/PointerTarget.h"
+#include "engine/ui/Button.h"
 
+#include <array>
 #include <functional>
 
 using namespace engine;
@@ -49,6 +53,13 @@ protected:
         Camera& made = Object::create("camera").add<Camera>();
         made.order = order;
         return made;
+    }
+    // What the player sees there, at the height of the middle.
+    static Pixel inWindow(int x) {
+        const SDL_Rect place{x, 667, 1, 1};
+        Pixel pixel;
+        SDL_RenderReadPixels(Card::renderer, &place, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
+        return pixel;
     }
 };
 
@@ -349,12 +360,6 @@ TEST_F(StageTest, TheWindowStaysWholeWhenOnlyAPartMovesOn) {
     changing.color = blueLight;
     do Screen::drawChanges();
     while (Changes::areThere());
-    const auto inWindow = [](int x) {
-        const SDL_Rect place{x, 667, 1, 1};
-        Pixel pixel;
-        SDL_RenderReadPixels(Card::renderer, &place, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
-        return pixel;
-    };
     EXPECT_EQ(inWindow(375 - 200), red);
     EXPECT_EQ(inWindow(375 + 200), blue);
 }
@@ -454,7 +459,40 @@ TEST_F(StageTest, APictureThatComesLaterLeavesTheOneBeforeInItsPlace) {
         EXPECT_TRUE(now.first == before.first || now.second == before.second) << "both in one frame";
         before = now;
     }
-    EXPECT_FALSE(Texture::areDecoding());
+    EXPECT_TRUE(Arrivals::areWhole());
+}
+
+TEST_F(StageTest, AWindowIsSeenWhenAllOfItIsThere) {
+    const auto seen = [] {
+        Screen::draw();
+        return std::array{inWindow(175), inWindow(375), inWindow(575)};
+    };
+    const auto late = [](Image& image) {
+        image.texture = Texture::create(10, 10);
+        image.texture->awaitWriting();
+    };
+    Object& root = canvas();
+    box(root, redLight, {-200, 0});
+    seen();
+
+    Object& window = box(root, greenLight).object();
+    window.add<Button>();
+    EXPECT_EQ(pressTargetOver(window), &window);
+    Image& picture = box(window, {1, 1, 1, 1}, {200, 0});
+    late(picture);
+    EXPECT_EQ(seen(), (std::array{red, black, black}));
+    EXPECT_FALSE(pressTargetOver(window));
+    box(window, blueLight, {-200, 0}); // joins it
+    EXPECT_EQ(seen(), (std::array{red, black, black}));
+    picture.texture->fill(red);
+    EXPECT_EQ(seen(), (std::array{blue, green, red}));
+    EXPECT_EQ(pressTargetOver(window), &window);
+
+    // What comes into it later hides nothing, and waits for 20 frames at most.
+    late(box(box(window, redLight).object(), {1, 1, 1, 1}));
+    for (int i = 0; i < 20; ++i) EXPECT_EQ(seen(), (std::array{blue, green, red}));
+    EXPECT_EQ(seen(), (std::array{blue, red, red}));
+    EXPECT_FALSE(Arrivals::areWhole());
 }
 
 TEST_F(StageTest, TheDesignFitsIntoEveryScreenAndResolution) {
