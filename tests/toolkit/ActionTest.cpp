@@ -1,6 +1,7 @@
 #include "toolkit/action/Action.h"
 #include "engine/Log.h"
 #include "engine/World.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "toolkit/Maths.h"
@@ -12,6 +13,7 @@
 #include <gtest/gtest.h>
 
 using namespace Vel;
+using engine::Arrivals;
 using engine::nobody;
 using engine::Object;
 using engine::Vec3;
@@ -125,6 +127,18 @@ TEST_F(ActionTest, StoppedTweenStaysHalfWay) {
     ticks(3);
     runner.stopAction(id);
     ticks(3);
+    EXPECT_EQ(object.position().x, 50);
+}
+
+TEST_F(ActionTest, ATweenWaitsUntilItsObjectIsSeen) {
+    Arrivals::note(object, true);
+    Arrivals::miss(object);
+    Arrivals::endFrame();
+    runner.runAction(MoveTo::create(&object, {100, 0}, 0.5f));
+    ticks(5);
+    EXPECT_EQ(object.position().x, 0);
+    Arrivals::endFrame();
+    tick();
     EXPECT_EQ(object.position().x, 50);
 }
 

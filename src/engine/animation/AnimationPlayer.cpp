@@ -1,6 +1,7 @@
 #include "engine/animation/AnimationPlayer.h"
 
 #include "engine/Time.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Brush.h"
 
 #include <algorithm>
@@ -86,7 +87,7 @@ void AnimationPlayer::start() {
 }
 
 void AnimationPlayer::frame() {
-    if (!playing_ || !clip()) return;
+    if (!playing_ || !clip() || !Arrivals::isSeen(object())) return;
     time_ += Time::frameStep() * clip()->fps;
     repaint();
 
@@ -109,8 +110,16 @@ void AnimationPlayer::frame() {
     std::exchange(ended_, {})();
 }
 
+const TexturePtr& AnimationPlayer::texture(int number) const {
+    const auto other = textures_.find(number);
+    return other != textures_.end() && other->second ? other->second : animation->textures[size_t(number)];
+}
+
 void AnimationPlayer::paint(Brush& brush) {
     if (!clip()) return;
+    // It begins when all of its pictures are there, not only those that it begins with.
+    for (int i = 0; time_ == 0 && i < int(animation->textures.size()); ++i)
+        if (texture(i)) brush.has(*texture(i));
     const auto poses = animation->pose(*clip(), time_);
     std::vector<Placed> placed;
     placed.reserve(poses.size());
@@ -122,18 +131,16 @@ void AnimationPlayer::paint(Brush& brush) {
         if (number < 0 || placed[i].color.a <= 0) continue;
 
         const Animation::Cell& cell = animation->cells[size_t(number)];
-        const TexturePtr& own = animation->textures[size_t(cell.texture)];
-        const auto other = textures_.find(cell.texture);
-        const TexturePtr& texture = other != textures_.end() && other->second ? other->second : own;
-        if (!texture) continue;
+        const TexturePtr &own = animation->textures[size_t(cell.texture)], &shown = texture(cell.texture);
+        if (!shown) continue;
 
-        const Vec2 whole = (own ? own : texture)->size();
+        const Vec2 whole = (own ? own : shown)->size();
         const Rect& from = cell.pixels;
         const float left = -cell.joint.x, right = left + from.w, top = cell.joint.y, bottom = top - from.h;
         const float u0 = from.x / whole.x, u1 = (from.x + from.w) / whole.x;
         const float v1 = 1 - from.y / whole.y, v0 = 1 - (from.y + from.h) / whole.y;
         const Color& tint = placed[i].color;
-        brush.setTexture(texture.get());
+        brush.setTexture(shown.get());
         brush.additive = placed[i].additive;
         brush.quad({placed[i].point({left, bottom}), placed[i].point({right, bottom}),
                        placed[i].point({left, top}), placed[i].point({right, top})},

@@ -55,6 +55,7 @@ private:
     };
 
     const Animation::Clip* clip() const;
+    const TexturePtr& texture(int number) const;
 
     int clip_ = -1;
     float time_ = 0; // in frames

@@ -1,6 +1,7 @@
 #include "toolkit/action/Node.h"
 
 #include "engine/Time.h"
+#include "engine/draw/Arrivals.h"
 
 #include <algorithm>
 
@@ -31,7 +32,7 @@ void Node::update(float delta) {
         m_fETime = 1;
         return;
     }
-    if (m_bPause) return;
+    if (m_bPause || (m_Node && !engine::Arrivals::isSeen(*m_Node))) return;
     m_fTime = std::min(m_fTime + delta, m_fEndTime);
     m_fETime = ActionEase::EaseFunc(m_Ease, m_fTime, m_fEndTime);
 }

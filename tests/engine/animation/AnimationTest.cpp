@@ -1,5 +1,6 @@
 #include "engine/World.h"
 #include "engine/animation/AnimationPlayer.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Brush.h"
 
 #include <gtest/gtest.h>
@@ -77,6 +78,18 @@ TEST_F(AnimationTest, PlaysSoManyTimesAndKeepsTheLastPicture) {
     EXPECT_EQ(player.frameNumber(), 3);
     frames(5);
     EXPECT_EQ(calls, 1);
+}
+
+TEST_F(AnimationTest, BeginsWhenItIsSeen) {
+    Arrivals::note(player.object(), true);
+    Arrivals::miss(player.object());
+    Arrivals::endFrame();
+    player.play("wait");
+    frames(3);
+    EXPECT_EQ(player.frameNumber(), 0);
+    Arrivals::endFrame();
+    frames(3);
+    EXPECT_EQ(player.frameNumber(), 3);
 }
 
 TEST_F(AnimationTest, AnotherAnimationDropsTheOldEnd) {
