@@ -2,7 +2,7 @@
 #include "support/RunningGame.h"
 #include "support/Wave.h"
 
-#include "engine/draw/Decoding.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
 #include "shell/effects/CAudio.h"
 #include "shell/overlay/CCommonAction.h"
@@ -11,8 +11,6 @@
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
-
-#include <atomic>
 
 using namespace engine;
 
@@ -187,19 +185,18 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
     }
 }
 
-TEST_F(MenuTest, TheCoverLiftsWhenPicturesAreDecoded) {
-    std::atomic<bool> isDecoded = false;
-    const Decoding picture(
-        [&] {
-            while (!isDecoded) std::this_thread::yield();
-            return Surface();
-        },
-        1);
+TEST_F(MenuTest, TheCoverLiftsWhenTheScreenIsWhole) {
+    const TexturePtr late = Texture::create(10, 10);
+    late->awaitWriting();
+    Object::create("picture", overlay().Main.get()).add<Image>().texture = late;
     overlay().showAllLoading(false);
     overlay().hideAllLoading();
-    for (int frame = 0; frame < 20; ++frame) App::frame(0.02f);
+    for (int frame = 0; frame < 30; ++frame) {
+        Stage::update();
+        App::frame(0.02f);
+    }
     EXPECT_EQ(cover(*overlay().allLoading), 1);
-    isDecoded = true;
+    late->fill({});
     pass(0.5f);
     EXPECT_EQ(cover(*overlay().allLoading), 0);
 }

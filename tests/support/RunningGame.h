@@ -2,9 +2,10 @@
 #pragma once
 
 #include "data/CData.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Decoding.h"
 #include "engine/draw/Stage.h"
-#include "engine/draw/Texture.h"
 #include "engine/file/Files.h"
 #include "engine/scene/Scenes.h"
 #include "shell/overlay/COverlayManager.h"
@@ -60,10 +61,9 @@ protected:
 
     static void pass(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f) {
-            while (engine::Texture::areDecoding()) { // it takes real time
-                std::this_thread::yield();
-                engine::Stage::update(); // or what was left out of the last drawing would never come
-            }
+            while (engine::Decoding::areUnderWay()) std::this_thread::yield(); // it takes real time
+            // Or what was missing in the last drawing would never come.
+            if (!engine::Arrivals::areWhole()) engine::Stage::update();
             engine::App::frame(0.02f);
         }
     }

@@ -236,13 +236,8 @@ bool Texture::isDecoding() const {
     return isAwaited_ || (picture_ && picture_->isDecoding());
 }
 
-bool Texture::areDecoding() {
-    return Decoding::areUnderWay() || anyLeftOut_;
-}
-
 void Texture::uploadWritten() {
     takenIn_ = 0;
-    anyLeftOut_ = false;
     for (Texture* texture : std::exchange(written, {})) texture->onCard();
 }
 
@@ -268,11 +263,7 @@ bool Texture::comesLater() const {
 }
 
 Texture::OnCard Texture::onCard() {
-    if (!Card::renderer || isBroken_) return {};
-    if (comesLater()) {
-        anyLeftOut_ = true;
-        return {};
-    }
+    if (!Card::renderer || isBroken_ || comesLater()) return {};
     const bool isThere = copy_ && copy_->isThere();
     if (!isThere || !isUpToDate()) {
         if (!isThere) oldFrom_ = 0, oldTo_ = height_;

@@ -96,12 +96,10 @@ public:
         static bool isAsked() { return completeDrawings_ > 0; }
     };
 
-    // Whether it is still being decoded beside the main thread. Whether any is, or was too late for the last
-    // frame.
+    // Whether it is still being decoded beside the main thread.
     bool isDecoding() const;
     // For one whose pixels are written some frames later: until then it counts as being decoded.
     void awaitWriting() { isAwaited_ = true; }
-    static bool areDecoding();
 
 private:
     struct Copy; // the card's copy
@@ -117,8 +115,7 @@ private:
     bool comesLater() const;
 
     static inline int completeDrawings_ = 0;
-    static inline int64_t takenIn_ = 0;     // pixels of pictures that came to the card in this frame
-    static inline bool anyLeftOut_ = false; // of the last frame
+    static inline int64_t takenIn_ = 0; // pixels of pictures that came to the card in this frame
 
     int width_, height_;
     bool target_ = false;

@@ -1,7 +1,6 @@
 #include "engine/scene/Scenes.h"
 
 #include "engine/World.h"
-#include "engine/draw/Texture.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Written.h"
 
@@ -33,13 +32,7 @@ public:
     Routine load(std::string name, std::shared_ptr<bool> done) {
         const int before = replacements;
         co_await nextFrame();
-        const Ref<Object> scene = build(name);
-        // Its first frame would wait for these pictures, and everything that moves would stop meanwhile.
-        while (Texture::areDecoding()) co_await nextFrame();
-        if (scene && replacements == before)
-            enter(*scene, false);
-        else if (scene)
-            scene->destroy(); // it belonged to those that were replaced
+        if (replacements == before) add(name); // else it belonged to those that were replaced
         *done = true;
     }
 };

@@ -1,8 +1,8 @@
 #include "shell/overlay/COverlayManager.h"
 
 #include "engine/Time.h"
+#include "engine/draw/Arrivals.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Texture.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/action/Sequence.h"
@@ -120,17 +120,12 @@ Vel::NodeRef fadeOut(LoadingView& view) {
         {Vel::FadeTo::create(object, 0, FADE_TIME), Vel::SetActive::create(object, false)});
 }
 
-// Ends after a few frames in which no picture was being decoded. What is drawn first under the cover doesn't
-// hold up the first frames that the player sees.
+// Ends when the screen under the cover is whole.
 class PicturesAreThere : public Vel::Node {
 public:
     void update(float) override {
-        quietFrames_ = engine::Texture::areDecoding() ? 0 : quietFrames_ + 1;
-        if (quietFrames_ == 3) End();
+        if (engine::Arrivals::areWhole()) End();
     }
-
-private:
-    int quietFrames_ = 0;
 };
 
 } // namespace

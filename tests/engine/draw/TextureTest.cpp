@@ -4,6 +4,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/CardCopy.h"
 #include "engine/draw/CardRoom.h"
+#include "engine/draw/Decoding.h"
 #include "engine/draw/Image.h"
 #include "engine/file/Files.h"
 
@@ -53,7 +54,7 @@ TEST_F(TextureTest, ManyPicturesAreDecodedByAFewThreads) {
     std::vector<TexturePtr> pictures;
     for (int i = 0; i < 70; ++i) pictures.push_back(Texture::fromMemory(drawing, "large"));
     EXPECT_LE(threads(), before + 4);
-    while (Texture::areDecoding()) std::this_thread::yield();
+    while (Decoding::areUnderWay()) std::this_thread::yield();
     for (const TexturePtr& picture : {pictures.front(), pictures.back()}) {
         EXPECT_FALSE(picture->isDecoding());
         EXPECT_EQ(picture->read(0, 0, 1, 1)[0], Pixel());

@@ -6,7 +6,6 @@
 #include "engine/scene/Written.h"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 using namespace engine;
 
@@ -174,7 +173,6 @@ TEST_F(SceneTest, ChangesScenes) {
     Scenes::add("overlay");
     const Scenes::Done removed = Scenes::remove("blank"), added = Scenes::addLater("menu");
     EXPECT_FALSE(removed() || added());
-    while (Texture::areDecoding()) std::this_thread::yield(); // pictures of earlier scenes
     for (int i = 0; i < 2; ++i) World::frame(0.1f);
     EXPECT_TRUE(removed() && added());
     EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "menu"}));
