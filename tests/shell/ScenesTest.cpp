@@ -60,26 +60,14 @@ TEST_F(ScenesTest, TheLastOfSeveralChangesCounts) {
     EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"}));
 }
 
-TEST_F(ScenesTest, AChangeMayBeginBeforeTheNewOverlayHasRun) {
-    const Ref<COverlayManager> old(&overlay());
-    scenes().showScene("gallery", nullptr);
-    while (old || !COverlayManager::I()) World::frame(0.02f);
-    open("main_inner");
-    EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"}));
-}
-
-TEST_F(ScenesTest, AChangeMayBeginWhileTheNextSceneWaitsForItsPictures) {
-    const std::string drawing = "<svg width=\"1000\" height=\"1000\"></svg>";
-    for (int frames = 17; frames < 23; ++frames) { // until they are there
+TEST_F(ScenesTest, AChangeMayOvertakeAnother) {
+    for (int frames = 0; frames < 4; ++frames) { // in which the new overlay has run
         const Ref<COverlayManager> old(&overlay());
-        scenes().showScene("main_inner", nullptr);
-        while (old || !COverlayManager::I()) World::frame(0.02f);
-        std::vector<TexturePtr> pictures;
-        for (int i = 0; i < 20; ++i) pictures.push_back(Texture::fromMemory(drawing, "large"));
         scenes().showScene("gallery", nullptr);
+        while (old || !COverlayManager::I()) World::frame(0.02f);
         for (int i = 0; i < frames; ++i) World::frame(0.02f);
-        pass(1.5f);
-        EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "gallery"})) << frames;
+        open("main_inner");
+        EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "main_inner"})) << frames;
     }
 }
 

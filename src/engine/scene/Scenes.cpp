@@ -10,7 +10,6 @@ namespace {
 std::vector<Ref<Object>> loaded;
 Ref<Object> activeScene;
 Ref<Object> keptObjects;
-int replacements = 0; // how often all scenes made room for one
 
 // Makes the scene's objects, inactive.
 Object* build(std::string_view name) {
@@ -24,25 +23,6 @@ void enter(Object& scene, bool active) {
     // Before its hooks run: they may ask for the active scene.
     if (active || !activeScene) setActive(scene);
     scene.setActive(true);
-}
-
-// Lives on the object that holds what is kept, and loads what was asked for later.
-class Loader : public Component {
-public:
-    Routine load(std::string name, std::shared_ptr<bool> done) {
-        const int before = replacements;
-        co_await nextFrame();
-        if (replacements == before) add(name); // else it belonged to those that were replaced
-        *done = true;
-    }
-};
-
-Object& kept() {
-    if (!keptObjects) {
-        keptObjects = &Object::create("kept", &World::root());
-        keptObjects->add<Loader>();
-    }
-    return *keptObjects;
 }
 
 void forgetDead() {
@@ -59,7 +39,6 @@ Object* make(std::string_view name, bool active) {
 
 Object* load(std::string_view name) {
     if (!Template::fromFile(scenePath(name))) return nullptr;
-    ++replacements;
     const auto old = std::exchange(loaded, {});
     for (const Ref<Object>& scene : old)
         if (scene) scene->destroy();
@@ -68,13 +47,6 @@ Object* load(std::string_view name) {
 
 Object* add(std::string_view name) {
     return make(name, false);
-}
-
-Done addLater(std::string_view name) {
-    auto done = std::make_shared<bool>(false);
-    Loader& loader = *kept().get<Loader>();
-    loader.run(loader.load(std::string(name), done));
-    return [done] { return *done; };
 }
 
 Done remove(std::string_view name) {
@@ -117,7 +89,8 @@ bool exists(std::string_view name) {
 }
 
 void keep(Object& object) {
-    object.setParent(&kept());
+    if (!keptObjects) keptObjects = &Object::create("kept", &World::root());
+    object.setParent(keptObjects.get());
 }
 
 } // namespace engine::Scenes

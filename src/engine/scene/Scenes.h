@@ -15,9 +15,8 @@ using Done = std::function<bool()>;
 // then everything stays as it is.
 Object* load(std::string_view name);
 
-// Loads a scene beside the others: at once, or in one of the next frames.
+// Loads a scene beside the others.
 Object* add(std::string_view name);
-Done addLater(std::string_view name);
 
 // Unloads the first scene of that name at the end of this frame.
 Done remove(std::string_view name);

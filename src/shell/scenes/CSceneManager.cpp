@@ -98,12 +98,9 @@ engine::Routine CSceneManager::_callbackUnLoadScene(Text name) {
 }
 
 engine::Routine CSceneManager::_callbackLoadScene(Text from) {
-    // The overlay is the active one while a scene is on its way. That scene may still come, and needs it.
-    if (from != "overlay") {
-        const Scenes::Done isGone = Scenes::remove(from);
-        while (!isGone()) co_await nextFrame();
-        Vel::C::LOG("unloaded scene:" + from);
-    }
+    const Scenes::Done isGone = Scenes::remove(from);
+    while (!isGone()) co_await nextFrame();
+    Vel::C::LOG("unloaded scene:" + from);
     if (auto* resources = CResource::I()) resources->ClearAssetBundle();
     co_await nextFrame();
     Scenes::load("blank");
@@ -116,8 +113,7 @@ engine::Routine CSceneManager::_callbackLoadScene(Text from) {
     while (!isBlankGone()) co_await nextFrame();
     if (to == "login_bonus")
         if (auto* resources = CResource::I()) resources->startReserveUnloadAsset();
-    const Scenes::Done isThere = Scenes::addLater(to);
-    while (!isThere()) co_await nextFrame();
+    Scenes::add(to);
     Vel::C::LOG("loaded scene:" + to);
     if (engine::Object* scene = Scenes::at(1); scene && scene->name() != "overlay") Scenes::setActive(*scene);
     co_await seconds(0.01f);

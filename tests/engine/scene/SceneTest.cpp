@@ -171,21 +171,19 @@ TEST_F(SceneTest, ChangesScenes) {
 
     Scenes::load("blank");
     Scenes::add("overlay");
-    const Scenes::Done removed = Scenes::remove("blank"), added = Scenes::addLater("menu");
-    EXPECT_FALSE(removed() || added());
-    for (int i = 0; i < 2; ++i) World::frame(0.1f);
-    EXPECT_TRUE(removed() && added());
-    EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "menu"}));
+    const Scenes::Done removed = Scenes::remove("blank");
+    EXPECT_FALSE(removed());
+    World::frame(0.1f);
+    EXPECT_TRUE(removed());
     EXPECT_EQ(Scenes::active(), Scenes::at(0)); // in place of the removed one
+    Scenes::add("menu");
+    EXPECT_EQ(Scenes::names(), (std::vector<std::string>{"overlay", "menu"}));
     Scenes::setActive(*Scenes::at(1));
     EXPECT_EQ(Object::create("new").path(), "menu/new");
     EXPECT_TRUE(manager.isActive());
     EXPECT_FALSE(Scenes::at(2));
 
-    const Scenes::Done late = Scenes::addLater("overlay");
-    Scenes::load("title"); // in place of all, also of what was still to come
-    for (int i = 0; i < 2; ++i) World::frame(0.1f);
-    EXPECT_TRUE(late());
+    Scenes::load("title"); // in place of all
     EXPECT_EQ(Scenes::names(), std::vector<std::string>{"title"});
 }
 
