@@ -233,7 +233,7 @@ void raiseUnits(Call& call, const Json& result, const Json& battle, int64_t expe
     }
 }
 
-// The client judges the missions by its log. The server knows by itself how often the player went on.
+// The client judges the missions by its log, and tells how often the player went on: the two must agree.
 bool isContradicted(Call& call, const std::string& missionId, const Json& battle) {
     auto& mission = call.world.row("questMission", missionId);
     return mission["type"].text() == "650000" && battle["continues"].number() > mission["num"].number();

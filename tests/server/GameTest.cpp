@@ -864,7 +864,7 @@ TEST_F(GameTest, ARefusalTellsThatANewDayHasBegun) {
 }
 
 TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayOrWeek) {
-    constexpr int64_t thursday = 1766016000, day = 86400;
+    constexpr int64_t thursday = 1766016000;
     stopClock(thursday);
     Player player = Player::create(world, 1, "");
     const auto isCleared = [&](const char* id) {
@@ -875,11 +875,11 @@ TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayOrWeek) {
         player.record("PlayerMission", {{"missionId", id}})["isCleared"] = true;
     player.beginDay(world);
     EXPECT_TRUE(isCleared(daily) && isCleared(weekly)) << "it is still the same day";
-    stopClock(thursday + day);
+    stopClock(thursday + dayLong);
     player.beginDay(world);
     EXPECT_TRUE(!isCleared(daily) && isCleared(weekly)) << "it is still the same week";
     player.record("PlayerMission", {{"missionId", daily}})["isCleared"] = true;
-    stopClock(thursday + 4 * day);
+    stopClock(thursday + 4 * dayLong);
     for (auto counts : {"DailyPlayCount", "dailyShopCount"}) player.record(counts, {});
     player.beginDay(world);
     for (auto counts : {"DailyPlayCount", "dailyShopCount"})

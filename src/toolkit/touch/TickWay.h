@@ -18,7 +18,7 @@ public:
         }
         way_ = way_ + move;
         span_ += engine::Time::ticks();
-        return way_ * (1 / std::max(span_, 1.f)); // two frames may last longer than a tick
+        return way_ * (1 / std::max(span_, 1.f)); // frames may last longer than a tick
     }
 
 private:

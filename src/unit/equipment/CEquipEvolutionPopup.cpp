@@ -130,7 +130,7 @@ void CEquipEvolutionPopup::pick(int index, const std::string& wanted, const CSav
     if (starOf(piece.tid) < starOf(wanted)) {
         const CTEquip* const needed = CData::I()->getEquipData(wanted);
         const int stars = needed ? needed->rarity : starOf(wanted) - '0';
-        return void(notice("進化不足", "★" + std::to_string(stars) + "まで進化が必要です"));
+        return notice("進化不足", "★" + std::to_string(stars) + "まで進化が必要です");
     }
     materialEquips[index] = piece.id;
     fill();

@@ -31,6 +31,6 @@ void CEquipMaterialNode::SelectEquip() {
     const char* const reason = isInUse(*m_equip) ? "デッキ配備中の武器です"
                                : m_equip->locked ? "ロックされた武器です"
                                                  : nullptr;
-    if (reason) return void(notice("エラー", reason));
+    if (reason) return notice("エラー", reason);
     object().sendUp("SelectListNodeCallback", ListItem(m_equip));
 }
