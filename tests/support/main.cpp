@@ -6,7 +6,9 @@ namespace {
 
 struct EndOfTest : testing::EmptyTestEventListener {
     void OnTestPartResult(const testing::TestPartResult& result) override {
-        if (result.fatally_failed()) throw testing::AssertionException(result);
+        // An exception that has ended the test is reported without a file. Nobody would catch another one then.
+        const bool isAssert = result.fatally_failed() && result.file_name();
+        if (isAssert) throw testing::AssertionException(result);
     }
 };
 
@@ -14,6 +16,7 @@ struct EndOfTest : testing::EmptyTestEventListener {
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
-    testing::UnitTest::GetInstance()->listeners().Append(new EndOfTest); // after the one that prints the failure
+    // The last listener, so that the failure has been printed when it throws.
+    testing::UnitTest::GetInstance()->listeners().Append(new EndOfTest);
     return RUN_ALL_TESTS();
 }
