@@ -51,10 +51,10 @@ bool isWholePng(SDL_RWops* file) {
     return false;
 }
 
-// The library ends the program over a gradient that lies beyond all numbers, such as at 1e39. Colours and names may
-// look alike: #1e39ff.
+// The library ends the program over a gradient that lies beyond all numbers: at 1e39, or at 1e19 and scaled by as
+// much again. Colours and names may look alike: #1e39ff.
 bool hasHugeNumber(SDL_RWops* file) {
-    constexpr double huge = 1e20;
+    constexpr double huge = 1e10;
     size_t size = 0;
     const std::unique_ptr<void, decltype(&SDL_free)> bytes(SDL_LoadFile_RW(file, &size, 0), SDL_free);
     const std::string_view text(static_cast<const char*>(bytes.get()), size);

@@ -168,7 +168,8 @@ TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
                                    "\0\0\0\0",
                            18));
     // A gradient beyond all numbers.
-    const std::string boundless = R"(<svg width="9" height="9"><linearGradient id="a" x1="1e39">
+    const std::string boundless = R"(<svg width="9" height="9">
+        <linearGradient id="a" x1="1e19" gradientTransform='scale(1e20)'>
         <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient>
         <rect width="9" height="9" fill='url(#a)'/></svg>)";
     for (const std::string& broken : {damaged, boundless}) {
