@@ -126,7 +126,6 @@ void Object::refreshActivity() {
     const bool active = active_ && parent_ && parent_->activeInTree_;
     if (active == activeInTree_) return;
     activeInTree_ = active;
-    arrival = 0;
     ++World::treeChanges;
     const std::vector<Component*> components = components_;
     for (Component* component : components) {

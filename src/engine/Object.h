@@ -133,6 +133,7 @@ public:
 
     // When it came onto the stage, as engine/draw/Arrivals.h counts; 0 while nothing of it can be seen.
     uint32_t arrival = 0;
+    uint32_t lastGathering = 0; // the last one that found it there
 
 private:
     friend class Component;

@@ -15,10 +15,10 @@ bool Arrivals::isSeen(const Object& object) {
 
 void Arrivals::note(Object& object, bool isVisible) {
     const Object* const above = object.parent();
-    if (!isVisible)
-        object.arrival = 0;
-    else if (object.arrival == 0)
-        object.arrival = above && !isSeen(*above) ? above->arrival : now_;
+    // What leaves and is back before the next gathering has never been away for the player.
+    const bool wasAway = std::exchange(object.lastGathering, gathering_) + 1 < gathering_;
+    if (!isVisible || wasAway) object.arrival = 0;
+    if (isVisible && object.arrival == 0) object.arrival = above && !isSeen(*above) ? above->arrival : now_;
 }
 
 void Arrivals::miss(const Object& object) {

@@ -19,6 +19,7 @@ public:
 
     // --- for the stage, which tells of its objects whenever it gathers them ---
 
+    static void beginGathering() { ++gathering_; }
     static void note(Object& object, bool isVisible);
     // A picture of the object is missing in this frame.
     static void miss(const Object& object);
@@ -29,6 +30,7 @@ public:
 
 private:
     static inline uint32_t now_ = 1; // counts the frames, and so the arrivals
+    static inline uint32_t gathering_ = 0;
     static inline std::vector<uint32_t> waiting_, missing_;
     static inline bool areWhole_ = true;
 };

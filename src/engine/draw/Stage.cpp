@@ -111,6 +111,7 @@ struct Gathered {
         shows.clear();
         inWorld.clear();
         clips.clear();
+        Arrivals::beginGathering();
         gather(World::root(), {});
         // Cameras before canvases at the same number.
         std::ranges::stable_sort(

@@ -488,8 +488,11 @@ TEST_F(StageTest, AWindowIsSeenWhenAllOfItIsThere) {
     EXPECT_EQ(seen(), (std::array{blue, green, red}));
     EXPECT_EQ(pressTargetOver(window), &window);
 
-    // What comes into it later hides nothing, and waits for 20 frames at most.
+    // What comes into it later hides nothing, and waits for 20 frames at most. What leaves and is back within a
+    // frame stays on show.
     late(box(box(window, redLight).object(), {1, 1, 1, 1}));
+    window.setActive(false);
+    window.setActive(true);
     for (int i = 0; i < 20; ++i) EXPECT_EQ(seen(), (std::array{blue, green, red}));
     EXPECT_EQ(seen(), (std::array{blue, red, red}));
     EXPECT_FALSE(Arrivals::areWhole());
