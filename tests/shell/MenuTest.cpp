@@ -192,8 +192,8 @@ TEST_F(MenuTest, TheCoverLiftsWhenTheScreenIsWhole) {
     overlay().showAllLoading(false);
     overlay().hideAllLoading();
     for (int frame = 0; frame < 30; ++frame) {
-        Stage::update();
         App::frame(0.02f);
+        Stage::update();
     }
     EXPECT_EQ(cover(*overlay().allLoading), 1);
     late->fill({});

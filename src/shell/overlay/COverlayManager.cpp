@@ -120,12 +120,15 @@ Vel::NodeRef fadeOut(LoadingView& view) {
         {Vel::FadeTo::create(object, 0, FADE_TIME), Vel::SetActive::create(object, false)});
 }
 
-// Ends when the screen under the cover is whole.
+// Ends when the screen under the cover is whole. What comes in the frame of the call is first painted at its end.
 class PicturesAreThere : public Vel::Node {
 public:
     void update(float) override {
-        if (engine::Arrivals::areWhole()) End();
+        if (std::exchange(hasBegun_, true) && engine::Arrivals::areWhole()) End();
     }
+
+private:
+    bool hasBegun_ = false;
 };
 
 } // namespace
