@@ -74,7 +74,9 @@ SDL_Vertex between(const SDL_Vertex& a, const SDL_Vertex& b, float share) {
 
 DrawList::Area DrawList::area(std::span<const ClipArea> clips, int index, const View& view) {
     const SDL_Rect none{0, 0, 0, 0};
-    Area all{{0, 0, int(view.size.x), int(view.size.y)}, 0, 0, 0, 0};
+    // What slides in from beside the screen is painted there already, or its pictures would come late.
+    const int width = int(view.size.x), height = int(view.size.y);
+    Area all{{-width, -height, 3 * width, 3 * height}, 0, 0, 0, 0};
     for (; index >= 0; index = clips[index].outer) {
         const Clip& clip = *clips[index].clip;
         const Object& object = clip.object();

@@ -473,7 +473,15 @@ TEST_F(StageTest, AWindowIsSeenWhenAllOfItIsThere) {
     };
     Object& root = canvas();
     box(root, redLight, {-200, 0});
+    Object& list = box(root, redLight, {750, 0}).object(); // about to slide in
+    list.add<Clip>();
+    Image& row = box(list, {1, 1, 1, 1});
+    late(row);
     seen();
+    EXPECT_FALSE(Arrivals::areWhole());
+    row.texture->fill(red);
+    seen();
+    EXPECT_TRUE(Arrivals::areWhole());
 
     Object& window = box(root, greenLight).object();
     window.add<Button>();
