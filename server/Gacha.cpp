@@ -182,7 +182,7 @@ void renewSheet(Call& call) {
 
 const std::vector<Operation> gachaOperations = {
     {"Shop/GetGachaData", {}, {"PlayerGachaList", "PlayerScratchList"}, listGachas},
-    {"Shop/Lot", {"gachaId", "type+"}, {}, draw, paid},
+    {"Shop/Lot", {"gachaId", "type#"}, {}, draw, paid},
     {"Shop/PlayScratch", {"scratchId", "place#"}, {}, scratch, paid},
     {"Shop/RenewScratch", {"scratchId"}, {}, renewSheet, paid},
 };

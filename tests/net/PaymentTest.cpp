@@ -126,8 +126,6 @@ TEST_F(PaymentTest, OfAnotherAmountWaitsUntilThePlayerKnowsOfTheFirst) {
         {PAYMENT(ExchangeShopItem(goods("1010", 1), 1, done)),
             PAYMENT(ExchangeShopItem(goods("1010", 1), 2, done))},
         {PAYMENT(AddCharaExp(grown(500), REST)), PAYMENT(AddCharaExp(grown(900), REST))},
-        {PAYMENT(LotGacha("1001", GACHA_TYPE::SINGLE, REST)),
-            PAYMENT(LotGacha("1001", GACHA_TYPE::MULTIPLE10, REST))},
         {PAYMENT(SellFragment({{"1412000110", 1}}, done)), PAYMENT(SellFragment({{"1412000110", 2}}, done))},
     };
     const auto changes = [&] { return ServersPlayer(folder / "server").profile()["changes"].asNumber(); };
@@ -142,6 +140,17 @@ TEST_F(PaymentTest, OfAnotherAmountWaitsUntilThePlayerKnowsOfTheFirst) {
         EXPECT_GE(ask(less.make), 1);
         EXPECT_GT(changes(), paid) << "the player wants it once more";
     }
+}
+
+TEST_F(PaymentTest, OfTenDrawsIsRevealedAlsoAfterASingleOne) {
+    const Payment ten = PAYMENT(LotGacha("1001", GACHA_TYPE::MULTIPLE10, REST)),
+                  single = PAYMENT(LotGacha("1001", GACHA_TYPE::SINGLE, REST));
+    server->order("lose 1");
+    EXPECT_LT(ask(ten.make), 1);
+    EXPECT_EQ(ask(single.make), 1);
+    const int gems = CSave::I()->getRuby();
+    EXPECT_EQ(ask(ten.make), 1);
+    EXPECT_EQ(CSave::I()->getRuby(), gems) << "it was paid twice";
 }
 
 TEST_F(PaymentTest, IsMadeOnceWhateverComesInPlaceOfTheAnswer) {
