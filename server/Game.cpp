@@ -192,8 +192,8 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
         }
     const Player before = player;
     player.recover(world_);
-    Json freshMissions = player.beginDay(world_);
-    Call call{world_, player, asked, {}, {}, {}};
+    const Json freshMissions = player.beginDay(world_);
+    Call call{world_, player, asked, {}, {}, {}, freshMissions};
     call.all = heard != changes;
     call.isDelivered = [this](const std::string& orderId) { return isDelivered(orderId); };
     call.reply["success"] = 1;

@@ -5,13 +5,13 @@
 namespace {
 
 void receiveMission(Call& call, const std::string& id) {
+    const auto& fresh = call.freshMissions.items();
+    if (std::ranges::find(fresh, Json(id)) != fresh.end()) return; // the new day has sent yesterday's reward
     Json* progress = call.player.find("PlayerMission", {{"missionId", id}});
     if (!progress || !(*progress)["isCleared"].flag() || (*progress)["isReceived"].flag())
         throw Refusal{failed};
     (*progress)["isReceived"] = true;
-    auto& mission = call.world.row("mission", id);
-    call.player.addPresent(call.world, Kind(mission["itemType"].number()), mission["itemId"].text(),
-        mission["itemNum"].number(), "ミッション「" + mission["name"].text() + "」報酬");
+    call.player.sendMissionReward(call.world, id);
 }
 
 void receiveMissionReward(Call& call) {

@@ -9,9 +9,11 @@ struct Call {
     const World& world;
     Player& player;
     const Json& asked;
-    Json reply;       // keys of the operation's own; "success" is 1 unless it is set here
-    Json tables;      // master tables that go along
-    Json once;        // player data that is told once and not kept
+    Json reply;  // keys of the operation's own; "success" is 1 unless it is set here
+    Json tables; // master tables that go along
+    Json once;   // player data that is told once and not kept
+    // Ids of the missions that begin anew, when this is the first call of a day.
+    const Json freshMissions = {};
     bool all = false; // all player data goes back, because an earlier reply may never have arrived
     std::function<bool(const std::string& orderId)> isDelivered; // a purchase, to whichever player
 

@@ -340,6 +340,12 @@ bool Player::addExperience(const World& world, int64_t experience) {
     return true;
 }
 
+void Player::sendMissionReward(const World& world, const std::string& missionId) {
+    auto& mission = world.row("mission", missionId);
+    addPresent(world, Kind(mission["itemType"].number()), mission["itemId"].text(),
+        mission["itemNum"].number(), "ミッション「" + mission["name"].text() + "」報酬");
+}
+
 Json Player::beginDay(const World& world) {
     enum { daily = 1, weekly };
     std::string today = dateText(now()).substr(0, 10);
@@ -354,6 +360,8 @@ Json Player::beginDay(const World& world) {
         auto& category = world.row("mission", mission["missionId"].text())["categoryId"];
         const int64_t type = world.row("mission_category", category.text())["type"].number();
         if (type != daily && !(type == weekly && isNewWeek)) continue;
+        if (mission["isCleared"].flag() && !mission["isReceived"].flag())
+            sendMissionReward(world, mission["missionId"].text());
         mission["progress"] = 0;
         mission["isCleared"] = mission["isReceived"] = false;
         reset.add(mission["missionId"]);

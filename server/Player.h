@@ -61,7 +61,9 @@ public:
     // Raises the rank where the experience suffices; true when it rose.
     bool addExperience(const World& world, int64_t experience);
 
-    // At the first request of a day the daily counts start again. Returns the ids of the missions that did.
+    void sendMissionReward(const World& world, const std::string& missionId); // to the presents
+    // At the first request of a day the daily counts start again, and missions too: what they brought and
+    // nobody collected goes to the presents. Returns the ids of those missions.
     Json beginDay(const World& world);
 
     // Counts toward every mission of that type.

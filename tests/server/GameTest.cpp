@@ -52,6 +52,17 @@ protected:
             asked["supportDeck"].add(fields({{"element", element}, {"cardId", "1"}, {"equipId", "19"}}));
         return asked;
     }
+    // The player has cleared all missions, on a day that is long over.
+    void clearMissionsBeforeToday() {
+        const auto file = folder / "players" / (identity["userId"].text() + ".json");
+        Json saved = Json::read(file);
+        saved["account"]["day"] = "2018/01/07";
+        for (auto& mission : saved["records"]["PlayerMission"]["list"].items()) {
+            mission["isCleared"] = true;
+            mission["isReceived"] = mission["missionId"].text() == "2005";
+        }
+        std::ofstream(file) << saved.write();
+    }
     Json release() { return ask("Quest/CheckRelease", fields({{"midmapId", "100_010"}})); }
 };
 
@@ -851,16 +862,27 @@ TEST_F(GameTest, OneLoginBonusBeginsAgainAndTheOtherEnds) {
 }
 
 TEST_F(GameTest, ARefusalTellsThatANewDayHasBegun) {
-    const auto file = folder / "players" / (identity["userId"].text() + ".json");
-    Json saved = Json::read(file);
-    saved["account"]["day"] = "2018/01/07";
-    for (auto& mission : saved["records"]["PlayerMission"]["list"].items()) mission["isCleared"] = true;
-    std::ofstream(file) << saved.write();
-    const Json refused = ask("Mission/ReceiveReward", fields({{"missionId", "2003"}}));
-    EXPECT_EQ(refused["success"].number(), -1) << "it was yesterday's";
+    clearMissionsBeforeToday();
+    const Json refused = ask("Mission/ReceiveReward", fields({{"missionId", "gone"}}));
+    EXPECT_EQ(refused["success"].number(), -1);
     Player told;
     told.records["PlayerMission"] = Json::parse(refused["userData"]["PlayerMission"].text());
     EXPECT_FALSE(told.record("PlayerMission", {{"missionId", "2003"}})["isCleared"].flag());
+}
+
+TEST_F(GameTest, ANewDaySendsTheRewardsThatNobodyCollected) {
+    clearMissionsBeforeToday();
+    const Json asked = fields({{"missionIds", Json::array({"2003", "3001"})}});
+    EXPECT_EQ(ask("Mission/ReceiveRewards", asked)["success"].number(), 1) << "the game still shows both";
+    const Json presents = Json::parse(everything()["PlayerPresentList"].text());
+    for (const auto& [mission, count] :
+        {std::pair("2003", 1), {"2004", 1}, {"2005", 0}, {"3001", 1}, {"3002", 0}}) {
+        const std::string why = "ミッション「" + world.row("mission", mission)["name"].text() + "」報酬";
+        EXPECT_EQ(std::ranges::count(presents["list"].items(), why,
+                      [](const Json& present) { return present["description"].text(); }),
+            count)
+            << why;
+    }
 }
 
 TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayOrWeek) {
