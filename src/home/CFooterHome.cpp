@@ -2,10 +2,8 @@
 
 #include "data/CData.h"
 #include "engine/draw/Image.h"
-#include "net/CNetwork.h"
-#include "net/NetResult.h"
+#include "home/HourlyCheck.h"
 #include "shell/overlay/COverlayManager.h"
-#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -34,14 +32,9 @@ bool CFooterHome::switchOrGoBack(const char* screen, size_t ownLevels) {
 }
 
 void CFooterHome::CanvasButtonHome() {
-    const auto goHome = [this] {
+    checkHourly(then([this] {
         if (isAlive() && switchOrGoBack("home", 0)) showOnAnimation();
-    };
-    if (!CSave::I()->IsCheckLoginBonus()) return goHome();
-    CNetwork::I()->CheckHourlyData(underLoading(then([goHome](int result) {
-        if (result == NET_OK) CSave::I()->UpdateLoginBonusCheckTime();
-        goHome();
-    })));
+    }));
 }
 
 void CFooterHome::CanvasButtonBattle() {

@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
 #include "friend/CFriendUI.h"
+#include "home/HourlyCheck.h"
 #include "mission/CMissionModel.h"
 #include "net/CResource.h"
 #include "present/CPresentUI.h"
@@ -99,7 +100,9 @@ void CHomeUI::CanvasButtonFriend() {
 }
 
 void CHomeUI::CanvasButtonMission() {
-    openPanel(GetMissionObject(), CGlobalNavigation::mission);
+    checkHourly(then([this] {
+        if (isRunning()) openPanel(GetMissionObject(), CGlobalNavigation::mission);
+    }));
 }
 
 void CHomeUI::CanvasButtonPresent() {

@@ -5,6 +5,7 @@
 #include "engine/text/Text.h"
 #include "friend/CFriendUI.h"
 #include "home/CHomeManager.h"
+#include "mission/CMissionModel.h"
 #include "shell/character/CharacterImageController.h"
 #include "shell/effects/CAudio.h"
 #include "shell/lists/CDotNavigator.h"
@@ -236,6 +237,26 @@ TEST_F(HomeTest, TheWayHomeAsksForBonusesOnceAnHour) {
     CSave::I()->m_localSave->lastLoginBonusCheckTime = "2018/01/01 00:00:00";
     tap(*overlay().Footer->find("home/home"));
     EXPECT_TRUE(runUntil([] { return !CSave::I()->IsCheckLoginBonus(); }));
+}
+
+// Or they would be yesterday's after a night.
+TEST_F(HomeTest, MissionsOpenAfterTheHourlyCheckAlsoWhenItFails) {
+    open("main_inner");
+    LocalServer server(folder / "server");
+    CData::USE_SERVER = true;
+    Files::write(folder / "reply.json", R"({"success": 1})");
+    CSave::I()->m_localSave->lastLoginBonusCheckTime = "2018/01/01 00:00:00";
+    const auto missions = [] { return overlay().Main->getBelow<CMissionModel>(); };
+    for (const std::string& order :
+        {std::string("drop 1"), "reply Initial/CheckHourlyData " + (folder / "reply.json").string()}) {
+        server.order(order);
+        ui().CanvasButtonMission();
+        EXPECT_FALSE(missions()) << order;
+        EXPECT_TRUE(runUntil(missions)) << order;
+        CGlobalNavigation::I()->Back();
+        pass(1);
+    }
+    EXPECT_FALSE(CSave::I()->IsCheckLoginBonus());
 }
 
 TEST_F(HomeTest, AScreensOwnButtonLeadsBackToItsFirstPage) {
