@@ -118,7 +118,8 @@ void CGachaManager::showTutorialGacha(const std::string& gachaId) {
 void CGachaManager::onGetGachaDataAll(int returnCode) {
     const SceneParamsRef ofScene = CSceneManager::I()->getSceneParams();
     const bool gotFragments = ofScene->number("gotFragments") != 0;
-    const bool toList = ofScene->number("toList") != 0; // as it was, if the server can't be reached
+    const bool toList = ofScene->number("toList") != 0; // even if the server can't be reached
+    ofScene->set("toList", 0);                          // the next way here leads to the card again
     if (!content) return;
     if (!toList && (returnCode != NET_OK || checkScratch("0", gotFragments))) return;
     const SceneParamsRef wanted = CInnerManager::I()->GetSceneParams();

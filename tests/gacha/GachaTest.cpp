@@ -15,6 +15,7 @@
 #include "gacha/scratch/CScratchManager.h"
 #include "gacha/scratch/ChanceTime.h"
 #include "gacha/summoning/CGachaEffectManager.h"
+#include "shell/scenes/CInnerManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
 #include "toolkit/Clock.h"
@@ -275,6 +276,16 @@ TEST_F(GachaTest, ASheetThatCannotBeRenewedLeadsBackToTheList) {
     press("OK"); // it failed
     EXPECT_TRUE(runUntil([] { return Object::findAnywhere("1001/Btns/Btn1"); }));
     EXPECT_EQ(activeScene(), "main_inner");
+
+    // It is back, and so is the card with the next visit.
+    Files::write(folder / "reply.json", R"({"success": 1})");
+    server.order("clear");
+    server.order("reply Shop/GetGachaData " + (folder / "reply.json").string());
+    for (const char* screen : {"option", "gacha"}) {
+        pass(1);
+        CInnerManager::OpenScreen(screen);
+    }
+    EXPECT_TRUE(runUntil([] { return activeScene() == "scratch"; }));
 }
 
 TEST_F(GachaTest, ADrawWithoutResultsLeadsBackAtOnce) {
