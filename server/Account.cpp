@@ -27,7 +27,7 @@ void greet(Call& call) {
         int64_t days = bonus["dayNum"].number();
         if (bonus["type"].number() == 2 && day.number() >= days) continue;
         day = day.number() % days + 1;
-        for (auto& item : call.world.rows("loginBonusItem", "id", id))
+        for (const Json& item : call.world.rows("loginBonusItem", "id", id))
             if (item["day"] == day)
                 call.player.addPresent(call.world, Kind(item["type"].number()), item["itemId"].text(),
                     item["num"].number(), bonus["name"].text());

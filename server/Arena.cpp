@@ -129,7 +129,7 @@ void showArena(Call& call) {
     standing["rank"] = placeOn(places, call);
     standing["point"] = call.player.record("arena_detail", {{"arenaId", arena["id"]}})["point_all"];
     standing["reward"] = arena["reward_ranking"];
-    for (auto& step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
+    for (const Json& step : call.world.rows("step_reward", "id", arena["reward_ranking"].text())) {
         size_t last = std::min<size_t>(step["max"].number(), places.size());
         call.reply["borderPoint"].add(last ? places[last - 1]["point"] : Json(0));
     }

@@ -18,7 +18,7 @@ void listGachas(Call& call) {
 // The draw's row: a step-up gacha moves on with every draw, up to its last step.
 const Json& drawRow(Call& call, const Json& info, int64_t type, int64_t drawn) {
     const Json* chosen = nullptr;
-    for (auto& row : call.world.rows("gachaData", "id", info["id"].text()))
+    for (const Json& row : call.world.rows("gachaData", "id", info["id"].text()))
         if (row["type"].number() == type &&
             (!chosen || (info["stepup"].flag() && row["sub"].number() <= drawn)))
             chosen = &row;
@@ -46,10 +46,10 @@ void payDraw(Call& call, const Json& row) {
 std::string drawFrom(Call& call, const std::string& box) {
     auto contents = call.world.rows("gachaContents", "id", box);
     int64_t sum = 0;
-    for (auto& content : contents) sum += content["probability"].number();
+    for (const Json& content : contents) sum += content["probability"].number();
     if (!sum) throw Refusal{failed};
     int64_t lot = call.world.chance(sum);
-    for (auto& content : contents)
+    for (const Json& content : contents)
         if ((lot -= content["probability"].number()) < 0) return content["contentId"].text();
     return "";
 }
@@ -131,7 +131,7 @@ bool isOver(Call& call, const Json& sheet) {
     for (int i = 1; i <= 10; i++) {
         if (!sheet["opened" + std::to_string(i)].flag()) continue;
         open++;
-        for (auto& prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
+        for (const Json& prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
             if (prize["seq"] == sheet["id" + std::to_string(i)] && prize["jackpot"].flag()) return true;
     }
     return open == 10;
@@ -140,7 +140,7 @@ bool isOver(Call& call, const Json& sheet) {
 // The sheets go on without end; the prizes of the last page are there for all later ones too.
 int64_t pageOfPrizes(Call& call, const Json& sheet) {
     int64_t last = 1;
-    for (auto& prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
+    for (const Json& prize : call.world.rows("scratchInfo", "id", sheet["scratchId"].text()))
         last = std::max(last, prize["page"].number());
     return std::min(sheet["page"].number(), last);
 }
@@ -155,7 +155,7 @@ void scratch(Call& call) {
         throw Refusal{failed};
     const int64_t page = pageOfPrizes(call, sheet);
     std::vector<const Json*> left;
-    for (auto& prize : call.world.rows("scratchInfo", "id", call.text("scratchId"))) {
+    for (const Json& prize : call.world.rows("scratchInfo", "id", call.text("scratchId"))) {
         bool open = false;
         for (int i = 1; i <= 10; i++) open |= sheet["id" + std::to_string(i)] == prize["seq"];
         if (!open && prize["page"].number() == page) left.push_back(&prize);

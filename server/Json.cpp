@@ -143,7 +143,7 @@ Json& Json::operator[](std::string_view key) {
     auto& members = std::get<Object>(value_);
     for (auto& member : members)
         if (member.key == key) return member.value;
-    return members.emplace_back(std::string(key), Json()).value;
+    return members.emplace_back(Member{std::string(key), Json()}).value;
 }
 
 void Json::erase(std::string_view key) {

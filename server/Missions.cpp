@@ -55,7 +55,7 @@ void receivePresents(Call& call) {
         if (kind == Kind::equipment && count > call.player.equipmentSpace(call.world)) continue;
         auto& master = call.world.row("item", item);
         if (kind == Kind::item && master["type"].number() == itemPack)
-            for (auto& content : call.world.rows("itemPack", "id", master["value1"].text()))
+            for (const Json& content : call.world.rows("itemPack", "id", master["value1"].text()))
                 call.player.give(call.world, Kind(content["type"].number()), content["param"].text(),
                     count * content["num"].number());
         else

@@ -23,7 +23,7 @@ static std::string frame(const std::string& title, const std::string& body) {
 // Each kind of draw of a gacha with the row of that step, or its last one before.
 static std::map<int64_t, const Json*> drawsAt(const World& world, const std::string& gachaId, int64_t step) {
     std::map<int64_t, const Json*> draws;
-    for (auto& row : world.rows("gachaData", "id", gachaId)) {
+    for (const Json& row : world.rows("gachaData", "id", gachaId)) {
         auto& draw = draws[row["type"].number()];
         if (!draw || row["sub"].number() <= step) draw = &row;
     }
@@ -36,11 +36,11 @@ std::string Pages::rates(const std::string& gachaId, int64_t step) const {
         for (std::string box : {"boxId", "fixedBoxId"}) {
             auto contents = world_.rows("gachaContents", "id", (*draw)[box].text());
             int64_t sum = 0;
-            for (auto& content : contents) sum += content["probability"].number();
+            for (const Json& content : contents) sum += content["probability"].number();
             if (!sum) continue;
             body += "<h2>" + (*draw)["count"].text() + "回召喚" + (box == "fixedBoxId" ? "　最後の1回" : "") +
                     "</h2>\n<table>\n";
-            for (auto& content : contents) {
+            for (const Json& content : contents) {
                 std::string id = content["contentId"].text();
                 auto& unit = world_.row("character", id);
                 auto& drawn = unit.isObject() ? unit : world_.row("equip", id);

@@ -370,7 +370,7 @@ Json Player::beginDay(const World& world) {
 }
 
 void Player::progress(const World& world, const std::string& missionType, int64_t count) {
-    for (auto& mission : world.rows("mission", "missionType", missionType)) {
+    for (const Json& mission : world.rows("mission", "missionType", missionType)) {
         Json& progress = record("PlayerMission", {{"missionId", mission["id"]}});
         if (progress["isCleared"].flag()) continue;
         progress["progress"] =

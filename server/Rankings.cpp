@@ -27,7 +27,7 @@ int64_t placeOn(const Json::Array& board, Call& call) {
 
 void payPlace(Call& call, const Json::Array& board, const Json& track, const std::string& why) {
     const int64_t place = placeOn(board, call);
-    for (auto& step : call.world.rows("step_reward", "id", track.text()))
+    for (const Json& step : call.world.rows("step_reward", "id", track.text()))
         if (step["min"].number() <= place && place <= step["max"].number()) presentStep(call, step, why);
 }
 

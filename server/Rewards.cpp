@@ -26,7 +26,7 @@ Json reachSteps(
     Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category) {
     Json announced;
     announced.items();
-    for (auto& step : call.world.rows("step_reward", "id", track)) {
+    for (const Json& step : call.world.rows("step_reward", "id", track)) {
         int64_t index = step["idx"].number();
         if (points < step["min"].number() ||
             call.player.find("step_reward", {{"stepRewardId", track}, {"stepRewardIndex", index}}))

@@ -9,7 +9,7 @@ void listShops(Call& call) {
 }
 
 const Json& goodsOf(Call& call, int code) {
-    for (auto& goods : call.world.rows("shopItemList", "id", call.text("id")))
+    for (const Json& goods : call.world.rows("shopItemList", "id", call.text("id")))
         if (goods["seq"] == call.asked["seq"]) return goods;
     throw Refusal{code};
 }
@@ -92,9 +92,10 @@ void checkReceipt(Call& call) {
     } catch (const std::exception&) {
         throw Refusal{invalid};
     }
-    auto goods = call.world.rows("shopItemList", "platformItemId", receipt["productId"].text());
+    const auto found = call.world.rows("shopItemList", "platformItemId", receipt["productId"].text());
     const std::string order = receipt["orderId"].text();
-    if (receipt["productId"].text().empty() || order.empty() || goods.empty()) throw Refusal{invalid};
+    if (receipt["productId"].text().empty() || order.empty() || found.empty()) throw Refusal{invalid};
+    const Json& goods = found.front();
     Json& orders = call.player.account["orders"];
     if (orders.has(order)) { // it was delivered, but the reply was lost
         call.all = true;
@@ -103,8 +104,8 @@ void checkReceipt(Call& call) {
     if (call.isDelivered(order)) throw Refusal{invalid}; // to an earlier account of the device
     orders[order] = true;
     Json& spent = call.player.account["spent"][month()];
-    spent = spent.number() + goods.front()["num1"].number();
-    hand(call, goods.front(), 1);
+    spent = spent.number() + goods["num1"].number();
+    hand(call, goods, 1);
 }
 
 void recoverStamina(Call& call) {

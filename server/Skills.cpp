@@ -58,7 +58,7 @@ void learnSkill(Call& call) {
     std::string skill = call.text("skillId");
     if (call.player.find("CardSkillList", {{"cardId", card["id"]}, {"skillId", skill}}))
         throw Refusal{failed};
-    for (auto& row : call.world.rows("characterSkill", "id", unit["cId2"].text())) {
+    for (const Json& row : call.world.rows("characterSkill", "id", unit["cId2"].text())) {
         if (row["skillId"].text() != skill) continue;
         if (unit["rarity"].number() < row["rarity"].number() ||
             call.world.unitLevel(unit, card["exp"].number()) < row["lv"].number())

@@ -23,7 +23,7 @@ void evolve(Call& call) {
     auto& unit = call.unitOf(card);
     if (call.world.unitLevel(unit, card["exp"].number()) < unit["__max_level"].number())
         throw Refusal{failed};
-    for (auto& step : call.world.rows("characterEvolution", "id", unit["cId2"].text())) {
+    for (const Json& step : call.world.rows("characterEvolution", "id", unit["cId2"].text())) {
         if (step["rarity"] != unit["rarity"] || step["afterEvoId"].text().empty()) continue;
         call.player.pay(Kind::item, unit["fragmentId"].text(), step["num"].number(), failed);
         call.player.payMaterials(step, 1, failed);
@@ -38,10 +38,10 @@ void evolve(Call& call) {
 void releaseUnit(Call& call) {
     std::string family = call.world.row("character", call.text("characterId"))["cId2"].text();
     if (call.player.hasFamily(call.world, family)) throw Refusal{failed};
-    for (auto& step : call.world.rows("characterEvolution", "id", family)) {
+    for (const Json& step : call.world.rows("characterEvolution", "id", family)) {
         if (!step["defaultFlg"].flag()) continue;
         call.player.pay(Kind::item, step["fragmentId"].text(), step["releaseNum"].number(), failed);
-        for (auto& unit : call.world.rows("character", "cId2", family))
+        for (const Json& unit : call.world.rows("character", "cId2", family))
             if (unit["rarity"] == step["rarity"]) {
                 call.reply["newCard"] = call.player.give(call.world, Kind::unit, unit["id"].text(), 1);
                 return;
@@ -69,7 +69,7 @@ void raiseLuck(Call& call) {
 // The experience with which the unit's mystery has its highest level.
 int64_t mostMysteryExperience(Call& call, const Json& unit) {
     int64_t sum = 0;
-    for (auto& row : call.world.rows("mystery_mastery", "id", unit["mystery_exp_table_id"].text()))
+    for (const Json& row : call.world.rows("mystery_mastery", "id", unit["mystery_exp_table_id"].text()))
         if (row["level"].number() < unit["max_mystery_level"].number()) sum += row["exp"].number();
     return sum;
 }
@@ -85,7 +85,7 @@ void raiseMystery(Call& call) {
     call.player.pay(Kind::item, unit["fragmentId"].text(), fragments, failed);
     experience += fragments * call.world.row("item", unit["fragmentId"].text())["value1"].number();
     if (books)
-        for (auto& book : call.world.rows("item", "type", "11"))
+        for (const Json& book : call.world.rows("item", "type", "11"))
             if (book["value1"] == unit["rarity2"]) {
                 call.player.pay(Kind::item, book["id"].text(), books, failed);
                 experience += books * book["value2"].number();

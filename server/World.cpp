@@ -72,6 +72,14 @@ const Json& World::row(const std::string& table, const std::string& id) const {
     return found == rows->second.end() ? none : *found->second;
 }
 
+std::vector<std::reference_wrapper<const Json>> World::rows(
+    const std::string& table, std::string_view column, std::string_view text) const {
+    std::vector<std::reference_wrapper<const Json>> found;
+    for (auto& row : this->table(table))
+        if (row[column].text() == text) found.emplace_back(row);
+    return found;
+}
+
 int64_t World::parameter(const std::string& name) const {
     return row("gameParams", name)["value1"].number();
 }

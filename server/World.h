@@ -3,7 +3,6 @@
 #include <functional>
 #include <map>
 #include <random>
-#include <ranges>
 
 // The sample world: its master tables, battle maps and texts, read once from the folder world/.
 class World {
@@ -23,11 +22,8 @@ public:
     // The row of that id; an empty value when there is none.
     const Json& row(const std::string& table, const std::string& id) const;
     // Those in which a column reads like this.
-    auto rows(const std::string& name, std::string column, std::string text) const {
-        const auto fits = [column = std::move(column), text = std::move(text)](
-                              const Json& row) { return row[column].text() == text; };
-        return table(name) | std::views::filter(fits);
-    }
+    std::vector<std::reference_wrapper<const Json>> rows(
+        const std::string& table, std::string_view column, std::string_view text) const;
     // The first value of a game parameter.
     int64_t parameter(const std::string& name) const;
 

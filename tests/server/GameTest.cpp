@@ -578,7 +578,7 @@ TEST_F(GameTest, AnEventBattleBringsPointsAndAPlace) {
 TEST_F(GameTest, AStepIsReachedWithExactlyItsPointsAndOnce) {
     Player player = Player::create(world, 1, "");
     Call call{world, player, {}, {}, {}, {}};
-    for (auto& step : world.rows("step_reward", "id", "arena_reach")) {
+    for (const Json& step : world.rows("step_reward", "id", "arena_reach")) {
         const int64_t least = step["min"].number();
         for (auto [points, isReached] : {std::pair(least - 1, false), {least, true}, {least + 1, false}}) {
             const Json announced = reachSteps(call, "arena_reach", points, "");

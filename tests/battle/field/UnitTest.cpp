@@ -104,7 +104,7 @@ TEST_F(FieldObjectTest, LeavesItsRuinsWhereItStood) {
     const auto& picture = battle().makeMapChip->layer0->object().get<engine::MeshRenderer>()->vertices;
     const auto seen = std::ranges::find_if(picture, [](const auto& corner) { return corner.color.a > 0; });
     ASSERT_NE(seen, picture.end());
-    EXPECT_EQ(seen->position, engine::Vec2(TILE, TILE));
+    EXPECT_EQ(seen->position, (engine::Vec2{TILE, TILE}));
 }
 
 TEST_F(FieldObjectTest, GivesItsTreasureAway) {

@@ -2,6 +2,7 @@
 
 #include "battle/RunningBattle.h"
 #include "battle/view/attack/CBattlerData.h"
+#include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
 #include "engine/text/Text.h"
 #include "shell/dialogs/CUnitDetail.h"
