@@ -4,6 +4,7 @@
 #include "state/CSave.h"
 #include "toolkit/Clock.h"
 #include "toolkit/DataStore.h"
+#include "toolkit/Log.h"
 #include "toolkit/RecordMapper.h"
 
 #include <algorithm>
@@ -229,10 +230,21 @@ const Record RECORDS[]{
     rows<&CSaveData::eventList>("EventList"),
 };
 
+// What has no row above would be lost without a word.
+void reportUnknown(const Vel::DataStore& data) {
+    for (const auto& entry : data) {
+        const std::string& key = entry.first;
+        const bool isKnown = std::ranges::any_of(PROFILE, [&](auto& row) { return row.first == key; }) ||
+                             std::ranges::any_of(RECORDS, [&](auto& row) { return row.key == key; });
+        if (!isKnown) Vel::C::logErrorOnce("userData: \"" + key + "\" has no row in PROFILE or RECORDS");
+    }
+}
+
 } // namespace
 
 engine::Routine CSave::ApplySaveData(Vel::DataRef param, engine::Callback<void()> callback) {
     if (param) {
+        reportUnknown(*param);
         readProfile(*param, m_save);
         if (!m_save.id.empty()) m_localSave->displayId = m_save.id;
         co_await engine::nextFrame();

@@ -64,6 +64,7 @@ TEST_F(MenuTest, TheOldScreenHearsOfASwitchBeforeTheNewOne) {
 
     EXPECT_FALSE(menu().FlickInnerScene("shop", nullptr));
     EXPECT_FALSE(menu().FlickInnerScene("chat", nullptr));
+    EXPECT_NE(errors.find("no inner screen \"chat\""), std::string::npos) << errors;
     overlay().SetFooterDisabled();
     EXPECT_FALSE(menu().FlickInnerScene("home", nullptr));
     overlay().SetFooterEnabled();

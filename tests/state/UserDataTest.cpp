@@ -20,6 +20,11 @@ TEST_F(UserDataTest, TakesTheProfileAtOnceAndThenAListAFrame) {
     EXPECT_EQ(save().GetDisplayId(), "12345") << "known before the first reply";
 }
 
+TEST_F(UserDataTest, SaysWhatItHasNoPlaceFor) {
+    receive({{"money", 500}, {"luck", 7}, {"ItemList", R"({"list": []})"}});
+    EXPECT_EQ(log, "userData: \"luck\" has no row in PROFILE or RECORDS\n");
+}
+
 TEST_F(UserDataTest, CallsBackWithoutData) {
     bool done = false;
     save().run(save().ApplySaveData(nullptr, {engine::nobody, [&] { done = true; }}));

@@ -80,8 +80,10 @@ void CQuestMapManager::stackWayBack() {
     const std::string eventId = isEvent ? m_MidMapData->eventId : "0";
     const auto back = [eventId] {
         const std::string from = innerParams()->text("from");
-        if (!from.empty() && CInnerManager::OpenScreen(from, sceneParams({{"eventId", eventId}}))) return;
-        if (from.empty() || from == "material") CInnerManager::OpenScreen("home");
+        if (from.empty() || from == "material")
+            CInnerManager::OpenScreen("home");
+        else
+            CInnerManager::OpenScreen(from, sceneParams({{"eventId", eventId}}));
     };
     CGlobalNavigation::I()->StackCallback(
         then(back), isEvent ? CGlobalNavigation::none : CGlobalNavigation::story, eventId);

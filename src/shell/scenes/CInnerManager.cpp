@@ -114,6 +114,7 @@ bool CInnerManager::FlickInnseScene(const std::string& name, SceneParamsRef para
     const bool isSameScene = name == m_strNowActiveName;
     const auto* from = m_InnerObjects.find(m_strNowActiveName);
     const auto* to = m_InnerObjects.find(name);
+    if (!to) Vel::C::LOG_E("the menu has no inner screen \"" + name + "\"");
     if (m_bAnimating || (isSameScene && !allowSameScene) || !from || !to) return false;
 
     m_bAnimating = true;
