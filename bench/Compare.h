@@ -21,9 +21,9 @@ inline double middle(std::vector<double>& all) {
     return *place;
 }
 
-// Runs our work and its reference in turns, so that both meet the same state of the machine, and reports how
-// many times as long as the reference ours took. The middle of all runs counts: it does not care for the few
-// that another program disturbed. What either leaves to do settles after it, unmeasured.
+// Runs our work and its reference in turns, so that both meet the same state of the machine, and reports the
+// time of ours divided by that of the reference. Both are medians, so the few runs that another program
+// disturbed don't count. After each run `settle` finishes what it has left to do, unmeasured.
 template <class Ours, class Reference>
 void compare(
     benchmark::State& state, Ours ours, Reference reference, void (*settle)() = [] {}) {

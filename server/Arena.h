@@ -4,5 +4,5 @@
 // Sends the units of another player as enemies.
 void addRivals(Call& call, const std::string& userId);
 
-// Pays the places in what has ended since, and lets begin anew what each week or period counts by itself.
+// Pays the rankings that have ended, and begins the counts of a new week or period at 0.
 void settleArenas(Call& call);

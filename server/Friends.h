@@ -1,8 +1,8 @@
 #pragma once
 #include "Operation.h"
 
-// Players who look for friends ask whoever has just learned to play.
+// Other players send their friend requests to one who has just finished the tutorial.
 void greetNewcomer(Call& call);
 
-// Those whom the player has asked accept when they are back.
+// Players who were asked for friendship accept when they next play.
 void hearAnswers(Call& call);

@@ -1,7 +1,7 @@
 #pragma once
 #include "Player.h"
 
-// The code of a refusal that the client tells without a reason of its own.
+// The code of most refusals: the player reads that it failed, but not why.
 constexpr int failed = -1;
 
 // One request of a player while it is carried out.

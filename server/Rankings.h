@@ -3,7 +3,7 @@
 #include "Operation.h"
 #include <optional>
 
-// Everyone by points; the player is among them with points of their own only.
+// Everyone by points. The player stands there only with `own` points.
 Json::Array standings(Call& call, int64_t (*pointsOf)(const Json& other), std::optional<int64_t> own);
 
 // The player's place on a board; 0 when they are not on it.

@@ -21,7 +21,7 @@ public:
     const Json::Array& table(const std::string& name) const;
     // The row of that id; an empty value when there is none.
     const Json& row(const std::string& table, const std::string& id) const;
-    // Those in which a column reads like this.
+    // The rows that have this text in a column.
     std::vector<std::reference_wrapper<const Json>> rows(
         const std::string& table, std::string_view column, std::string_view text) const;
     // The first value of a game parameter.
@@ -38,7 +38,7 @@ public:
     Json story(const std::string& id) const;
     // The versions of the bundles on the content host.
     std::function<Json()> assetVersions;
-    // What chance says: a number from 0 on, below that.
+    // A random number, from 0 to one less than `below`.
     std::function<int64_t(int64_t below)> chance = [](int64_t below) {
         return int64_t(std::random_device()() % below);
     };

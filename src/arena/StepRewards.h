@@ -18,7 +18,7 @@ void showRewards(const engine::Object& row, const CTStepRewardChild& step);
 // The places that earn the step: "1位", "2位～3位", "11位～".
 std::string rankRange(const CTStepRewardChild& step);
 
-// Whether that ends nowhere.
+// Whether they have no last place, as in "11位～".
 bool isOpenBelow(const CTStepRewardChild& step);
 
 // Whether the player has got its rewards, in any category.

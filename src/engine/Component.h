@@ -66,7 +66,7 @@ public:
     // Destroys this component alone.
     void destroy();
 
-    // What it is to the renderer, which skips all others.
+    // How the renderer uses it; None: not at all.
     enum class Role : uint8_t { None, Drawable, Canvas, CanvasGroup, Clip, Camera };
     Role role() const { return role_; }
 

@@ -13,7 +13,7 @@ inline constexpr Panel GetEvolutionPopup{"unit/evolution", Panel::MODAL};
 
 class CEvolutionPopup : public Popup {
 public:
-    // Whoever decides can pay it, and the unit has grown as far as it can.
+    // The player can decide only with all materials, and with a unit that has grown as far as it can.
     void SetInformation(const CSaveCard& card, engine::Callback<void()> decideCallback);
 
     void Decide() { decided_(); }

@@ -46,7 +46,7 @@ private:
     void lift();
     void follow(engine::Vec2 finger);
     void decideMovePosition(engine::Vec2 position);
-    // Goes where it stays or from where it acts, and has done its turn; or back, when it can do neither.
+    // Moves the dropped unit to the tile, or to where it can act on that tile, or else back.
     MOVE_TYPE settle(const FieldTile& tile);
     bool goToAct(TilePos target, const CTSkillData* skill);
     TilePos getEnableLocus(TilePos target, const CTSkillData* skill);

@@ -15,9 +15,9 @@ public:
 
     // Begins to aim, in the player's turn and with a unit that can act; while aiming it cancels.
     void DoMystery(CBattleUserUnit* unit);
-    void cancelMystery();                   // for whatever the player does instead; nothing without an aim
+    void cancelMystery();                   // when the player does something else; nothing unless aiming
     void selectTileInMystery(TilePos tile); // the second tap on a tile decides
-    void DecideMystery();                   // nothing without somebody to hit
+    void DecideMystery();                   // nothing when it would hit nobody
 
     void DoAllMystery();
 

@@ -29,7 +29,7 @@ uint32_t Arrivals::pending(const Object& object) {
     return object.arrival == now_ || !isSeen(object) ? object.arrival : 0;
 }
 
-// What is drawn only once shows everything.
+// A screenshot doesn't wait for arrivals: it shows everything.
 bool Arrivals::isWaiting(uint32_t arrival) {
     return !Texture::Complete::isAsked() && std::ranges::find(waiting_, arrival) != waiting_.end();
 }

@@ -25,7 +25,7 @@ inline constexpr Rect everywhere{-1e9f, -1e9f, 2e9f, 2e9f};
 
 class Brush {
 public:
-    // What follows belongs to an object with this matrix, and is so opaque.
+    // What follows is painted at the place of an object with this matrix, with this opacity.
     void moveTo(const Matrix& matrix, const View& view, float alpha);
 
     // What follows is cut from this texture; none: plain colour.

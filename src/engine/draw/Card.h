@@ -21,8 +21,8 @@ struct Card {
             SDL_BLENDOPERATION_ADD);
     }
 
-    // Stands around calls that have the card take in pixels. A machine without a graphics card does its work
-    // on this thread; who measures our own takes these seconds off.
+    // Lives while the card takes in pixels. A machine without a graphics card does that on this thread:
+    // whoever measures the program's own work subtracts these seconds.
     static inline double secondsWorked = 0;
     struct Work {
         const double before = Time::worked();

@@ -16,7 +16,7 @@ Routine untilReady(TexturePtr picture);
 // also where the picture is clear.
 void write(Texture& picture, Texture& target, const SDL_Rect& place);
 
-// The picture in a smaller size, with nothing left out on the way.
+// The picture in a smaller size. Each of its pixels counts, however small it gets.
 TexturePtr shrunk(TexturePtr picture, int width, int height);
 
 } // namespace engine::CardCopy

@@ -13,7 +13,7 @@ public:
     // One picture there.
     class Guest {
     public:
-        // Leaving destroys it. Who can't be made again stays: none.
+        // `leave` destroys the picture; none for one that can't be made again, and so has to stay.
         Guest(size_t bytes, std::function<void()> leave);
         ~Guest();
         Guest(const Guest&) = delete;

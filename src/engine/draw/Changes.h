@@ -19,7 +19,8 @@ public:
     static std::span<const SDL_Rect> take(int width, int height);
 
 private:
-    // For each cell of the screen, one area around all that begin there. The last ones reach on without end.
+    // For each cell of the screen, one area around all that begin there. The last row and column also take
+    // all that lies beyond them.
     static constexpr int cellSize = 128, cellsAcross = 32;
     static inline std::array<SDL_Rect, cellsAcross * cellsAcross> cells_{};
     static inline bool areThere_ = false;

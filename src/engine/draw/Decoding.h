@@ -26,7 +26,7 @@ public:
     Surface take();
 
     bool isUnderWay() const;
-    // Any of them.
+    // Whether any picture is being decoded.
     static bool areUnderWay();
 
 private:

@@ -34,7 +34,7 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
 
-    // As many pixels as it counts. This and forCard() wait until it is decoded, and throw when it is broken.
+    // In its own size. This and forCard() wait until it is decoded, and throw when it is broken.
     Surface pixels();
     // With colours that are multiplied by their alpha. Small drawings have more pixels here, so that they are
     // sharp on every screen.

@@ -87,7 +87,8 @@ public:
     // Brings to the card what was written since the last frame.
     static void uploadWritten();
 
-    // While one of these lives, everything that is drawn waits for its pictures; for what is drawn only once.
+    // While one of these lives, drawing waits until all pictures are there: for screenshots and copies, which
+    // have no next frame.
     class Complete {
     public:
         Complete() { ++completeDrawings_; }

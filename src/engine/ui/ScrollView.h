@@ -24,7 +24,7 @@ public:
     // Where the content would have to move to lie within the ends; 0 where it does.
     Vec2 overshoot() const;
 
-    // A finger catches what slides, or it would lift from another row than it pressed.
+    // A touch stops the sliding, or the finger would be lifted over another row than it has pressed.
     void dragMayBegin(const PointerEvent&) override { stop(); }
     // A subclass that extends these calls them too.
     void dragBegin(const PointerEvent& event) override;

@@ -20,7 +20,7 @@ public:
     using Piece = std::shared_ptr<CSaveEquip>;
     using Decided = engine::Callback<void(std::vector<std::string>)>; // the picked pieces
 
-    // Whoever decides can pay it, and the piece has grown as far as it can.
+    // The player can decide only with all materials, and with a piece that has grown as far as it can.
     void SetInformation(Piece equip, Decided decideCallback);
 
     void Decide();

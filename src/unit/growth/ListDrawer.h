@@ -6,7 +6,7 @@
 
 class ListDrawer : public Vel::Action {
 public:
-    void buttonList(); // up or down, where the search ends
+    void buttonList(); // up, or down, which ends the search
 
     float way = 0; // from up to down
 

@@ -13,7 +13,7 @@ inline constexpr Panel GetSkillMasterPopup{"unit/skills/master", Panel::MODAL};
 
 class CSkillMasterPopup : public Popup {
 public:
-    // Whoever decides can pay it.
+    // The player can decide only when all that it costs is there.
     void SetInformation(
         const CSaveCard& card, const std::string& skillId, engine::Callback<void()> decideCallback);
 
