@@ -222,7 +222,7 @@ void DrawList::paintAll() {
             item.count = room;
             brush_.vertices.resize(size_t(item.first + room));
         }
-        const uint32_t arrival = Arrivals::pending(item.drawable->object());
+        const uint32_t arrival = item.drawable->isBackdrop ? 0 : Arrivals::pending(item.drawable->object());
         for (size_t i = firstRun; i < brush_.runs.size(); ++i) {
             const auto [texture, first] = brush_.runs[i];
             const int end =

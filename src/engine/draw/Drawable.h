@@ -28,6 +28,9 @@ public:
     // It has no sharp edges, like mist: nobody sees that it moves in steps, and it is drawn anew less often.
     bool isSoft = false;
 
+    // A plain ground behind other things: it is seen at once, while they wait for their pictures.
+    bool isBackdrop = false;
+
     // Whether a point of its object's space lies on it.
     virtual bool contains(Vec2 point) const;
 
@@ -41,7 +44,7 @@ public:
     void repaint() { ++changes_; }
     uint32_t changes() const { return changes_; }
 
-    REFLECT(Drawable, color, order, takesPointer, isSoft)
+    REFLECT(Drawable, color, order, takesPointer, isSoft, isBackdrop)
 
 protected:
     Drawable();

@@ -491,7 +491,8 @@ TEST_F(StageTest, AWindowIsSeenWhenAllOfItIsThere) {
     EXPECT_EQ(seen(), (std::array{red, black, black}));
     EXPECT_FALSE(pressTargetOver(window));
     box(window, blueLight, {-200, 0}); // joins it
-    EXPECT_EQ(seen(), (std::array{red, black, black}));
+    window.get<Image>()->isBackdrop = true;
+    EXPECT_EQ(seen(), (std::array{red, green, black})) << "its ground has nothing to wait for";
     picture.texture->fill(red);
     EXPECT_EQ(seen(), (std::array{blue, green, red}));
     EXPECT_EQ(pressTargetOver(window), &window);
