@@ -128,7 +128,7 @@ TEST_F(HomeTest, TellsTheNewsOnceInPlaceOfTheGreeting) {
     load("character_home_voice", line(1, "c", "11", HV_FIRE::LOGIN));
     CSave::I()->SetDataVersion(CSave::I()->GetDataVersion() + 1);
     open("main_inner", sceneParams({{"fromTitle", 1}}));
-    EXPECT_EQ(overlay().Modal->childCount(), 2); // beside the viewer of units
+    EXPECT_EQ(overlay().Modal->childCount(), 3); // beside the viewer of units and the last shade
     EXPECT_FALSE(CSave::I()->IsDataVersionChanged());
     EXPECT_TRUE(CSave::I()->getPlayedHomeVoiceList().empty());
 }

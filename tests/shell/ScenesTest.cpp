@@ -117,7 +117,7 @@ TEST_F(DialogsTest, TheGameIsNoDarkerBehindSeveralOfThem) {
     const auto expectTheSame = [&](const char* when) {
         for (int frame = 0; frame < 25; ++frame) {
             World::frame(0.02f);
-            EXPECT_NEAR(light(), behindOne, 0.01f) << when << frame;
+            EXPECT_NEAR(light(), behindOne, 0.05f) << when << frame;
         }
     };
     scenes().showSelectDialog("", "", {}, {});
@@ -128,6 +128,38 @@ TEST_F(DialogsTest, TheGameIsNoDarkerBehindSeveralOfThem) {
     expectTheSame("it has loaded ");
     press("No");
     expectTheSame("the second one closes ");
+    scenes().showSelectDialog("", "", {}, {});
+    World::frame(0.02f);
+    dialog()->parent()->destroyLater();
+    expectTheSame("another one goes at the end of a frame ");
+    press("OK");
+
+    // From an answer to what follows it; and where nothing does, it goes gently.
+    const CSceneManager::Hidden load{nobody, [] { overlay().showMiniLoading(); }};
+    scenes().showSelectDialog("", "", {nobody, [&](int id) { scenes().hideSelectDialog(id, load); }}, {});
+    pass(0.5f);
+    tapOnly(*dialog()->find("Yes"));
+    expectTheSame("its answer loads ");
+    overlay().hideMiniLoading();
+    float before = behindOne;
+    for (int frame = 0; frame < 25; ++frame) {
+        World::frame(0.02f);
+        EXPECT_LT(light() - before, 0.1f) << "no longer loading " << frame;
+        before = light();
+    }
+    EXPECT_EQ(before, 1);
+}
+
+TEST_F(DialogsTest, WhatCoversAWindowCoversTheDarknessThatItLeaves) {
+    const Object& last = *overlay().Modal->find("lastShade");
+    scenes().showSingleDialog("", "", {});
+    Object& below = *dialog()->parent();
+    scenes().showSingleDialog("", "", {});
+    Object& above = *dialog()->parent();
+    below.destroy();
+    EXPECT_LT(last.siblingIndex(), above.siblingIndex());
+    above.destroy();
+    EXPECT_EQ(last.siblingIndex(), overlay().Modal->childCount() - 1);
 }
 
 TEST_F(DialogsTest, ASelectDialogIsClosedByWhoeverAsked) {

@@ -78,8 +78,10 @@ protected:
     // The frame of the dialog that was opened last; none when all are gone.
     static engine::Object* dialog() {
         if (!COverlayManager::I()) return nullptr;
-        const engine::Object& layer = *overlay().Modal;
-        return layer.childCount() ? layer.child(layer.childCount() - 1)->find("Dialog") : nullptr;
+        engine::Object* newest = nullptr;
+        for (const engine::Object* window : overlay().Modal->children())
+            if (engine::Object* frame = window->find("Dialog")) newest = frame;
+        return newest;
     }
     // How much a loading view covers, from 0 to 1.
     static float cover(const LoadingView& view) {

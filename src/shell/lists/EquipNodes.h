@@ -5,7 +5,7 @@
 
 class EquipNode : public IconNode {
 protected:
-    void showDetail() override; // by the screen, which may have to follow a changed lock
+    void showDetail() override; // the screen does, to follow a lock that is changed there
 };
 
 // Where a deck is put together: marks what it wears, and tells the value that the list is sorted by.
