@@ -85,14 +85,15 @@ int PooledList::rows() const {
     return (int(m_ItemsList.size()) + shape_.columns - 1) / shape_.columns;
 }
 
-void PooledList::frame() {
-    Action::frame();
-    if (m_bChangedTransform && hasTemplate() && !updating) refresh();
-    // What moves now is laid out in the next frame.
+// After everything that fills or moves it, or the player would see an empty list for a frame.
+void PooledList::lateFrame() {
+    Action::lateFrame();
     const float now = scrolled();
-    if (now == foldPos_ || std::abs(now - foldPos_) < shape_.leastMove) return;
-    m_bChangedTransform = true;
-    foldPos_ = now;
+    if (now != foldPos_ && std::abs(now - foldPos_) >= shape_.leastMove) {
+        m_bChangedTransform = true;
+        foldPos_ = now;
+    }
+    if (m_bChangedTransform && hasTemplate() && !updating) refresh();
 }
 
 void PooledList::refresh() {

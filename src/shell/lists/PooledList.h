@@ -37,7 +37,7 @@ public:
     float m_mergin;                                     // between rows
 
     void created() override { initilize(); }
-    void frame() override;
+    void lateFrame() override;
     void hidden() override { stopBuild(); }
 
     REFLECT(PooledList, content, contentParent, m_mergin, SelectListNodeCallback)

@@ -2,6 +2,7 @@
 #include "engine/ui/ScrollView.h"
 #include "shell/lists/CCardListView.h"
 #include "shell/lists/CListView.h"
+#include "toolkit/action/Steps.h"
 
 #include <gtest/gtest.h>
 
@@ -103,6 +104,18 @@ TEST_F(PooledListTest, AListHasNoMoreNodesThanItsViewNeedsAndThoseInViewKeepThei
     EXPECT_EQ(numbers(list), (std::vector{-1, 0, 1, 2, 3, 4, 5, 6})) << "pulled beyond its beginning";
     scroll(list, 99'960);
     EXPECT_EQ(numbers(list), (std::vector{999, -1, -1, -1, -1, -1, -1, -1}));
+}
+
+TEST_F(PooledListTest, AListIsNeverSeenEmptyWhoeverFillsIt) {
+    auto& list = open<CListView>("lists/list_view");
+    fillRows(list, 8);
+    auto& later = Object::create("later").add<Vel::Action>(); // its turn comes after the list's
+    later.runAction(Vel::Callback::create(nobody, [&] {
+        list.resetItemsList();
+        list.AddListItemData(items[5]);
+    }));
+    World::frame(0.02f);
+    EXPECT_EQ(numbers(list), (std::vector{5, -1, -1, -1, -1, -1, -1, -1}));
 }
 
 TEST_F(PooledListTest, ShortMovesOfAListWaitUntilTheyAddUp) {
