@@ -85,8 +85,9 @@ void CGachaEffectManager::start() {
     if (!gotList.empty()) run(prepare());
 }
 
-// Makes the covers of the books, one after another.
+// Makes the covers of the books, one after another, under the sky that the scene opens with.
 engine::Routine CGachaEffectManager::prepare() {
+    bgId = effects().showEffect(animation("00_gacha_bg"), 0, middle(12), 0);
     COverlayManager::I()->showMiniLoading();
     for (const CTGachaResult& drawn : gotList) {
         const engine::TexturePtr picture = coverOf(drawn);
@@ -122,8 +123,7 @@ void CGachaEffectManager::frame() {
 
 void CGachaEffectManager::showPrompt() {
     m_Phase = Phase::WAIT;
-    bgId = effects().showEffect(animation("00_gacha_bg"), 0, middle(10), 0);
-    touchId = effects().showEffect(animation("01_gacha_touch"), 0, middle(8), look_.servant);
+    touchId = effects().showEffect(animation("01_gacha_touch"), 0, middle(11), look_.servant);
     effects().setOnTouch(then([this] {
         TaptoSkipImage->setActive(true);
         playSE(Audio::SE::MENU, 0);
@@ -131,12 +131,16 @@ void CGachaEffectManager::showPrompt() {
     }));
 }
 
+// The prompt stays until the intro's sky covers it. Without it the screen would be black until that sky's pictures
+// are there.
 void CGachaEffectManager::makeIntro() {
     m_Phase = Phase::WAIT;
-    endEffect(touchId);
-    endEffect(bgId);
-    backId = effects().shotEffect(animation("00_gacha_bg"), middle(10), {1, 1, 1}, 1,
-        then([this](int) { bgId = effects().showEffect(animation("00_gacha_bg"), middle(10), 2); }), 0);
+    const auto showNightSky = [this](int) {
+        endEffect(touchId);
+        endEffect(bgId);
+        bgId = effects().showEffect(animation("00_gacha_bg"), middle(10), 2);
+    };
+    backId = effects().shotEffect(animation("00_gacha_bg"), middle(10), {1, 1, 1}, 1, then(showNightSky), 0);
     introId = effects().shotEffect(animation("02_gacha_intro"), middle(7), {1, 1, 1}, look_.flash,
         then([this](int) {
             choiceId = effects().showEffect(animation("04_gacha_choice"), middle(5), 0);
@@ -182,13 +186,13 @@ Vec3 CGachaEffectManager::placeOf(int index) const {
 void CGachaEffectManager::placeBook(int index) {
     const Vec3 target = placeOf(index);
     CAudio::I()->playSE(Audio::SE::WINDOW);
-    const int book = bookIds[index] = effects().showEffect(
-        animation("03_gacha_book"), 0, target + Vec3{0, 5}, bookOf(gotList[size_t(index)]));
+    const int book = bookIds[index] = effects().showEffect(animation("03_gacha_book"), 0,
+        TaptoSkip ? target : target + Vec3{0, 5}, bookOf(gotList[size_t(index)]));
     enlargeSingle(book);
     effects().setSwapImage(book, {{0, covers_[size_t(index)]}});
     effects().setFrameLoop(book, CLOSED.first, CLOSED.second);
-    runAction(Vel::MoveTo::create(
-        effects().getEffectObject(book), target, TaptoSkip ? 0 : 0.35f, Vel::Ease::CUBE_IN));
+    if (!TaptoSkip)
+        runAction(Vel::MoveTo::create(effects().getEffectObject(book), target, 0.35f, Vel::Ease::CUBE_IN));
 }
 
 // One that stands alone in the sky is larger.
@@ -278,7 +282,7 @@ engine::Routine CGachaEffectManager::skip() {
 // --- the end ---
 
 void CGachaEffectManager::stopAll() {
-    for (int* effect : {&introId, &choiceId, &bgId, &backId}) endEffect(*effect);
+    for (int* effect : {&touchId, &introId, &choiceId, &bgId, &backId}) endEffect(*effect);
     for (auto* shown : {&bookIds, &newIds}) {
         for (auto& [index, effect] : *shown) endEffect(effect);
         shown->clear();
