@@ -56,7 +56,7 @@ bool Bundle::isWhole(const std::filesystem::path& file) {
         Bundle bundle;
         bundle.read(*bytes);
         for (const Asset& asset : bundle.assets_)
-            if ((asset.kind == Kind::Texture && !Picture::isWhole(asset.bytes)) ||
+            if ((asset.kind == Kind::Texture && !Picture::isWhole(asset.bytes, asset.path)) ||
                 (asset.kind == Kind::Sound && !SoundClip::isWhole(asset.bytes)))
                 throw std::runtime_error("\"" + asset.path + "\" is damaged");
     });

@@ -21,7 +21,7 @@ class Bundle {
 public:
     // What to make of an asset's bytes.
     enum class Kind {
-        Texture,   // PNG, JPEG or SVG
+        Texture,   // PNG or JPEG
         Atlas,     // JSON: the sprites' names, each with the path of its texture in this bundle
         Template,  // JSON: an object with all below it
         Animation, // JSON: for the sprite-animation player

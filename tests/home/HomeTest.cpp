@@ -15,6 +15,7 @@
 #include "state/CSave.h"
 #include "support/InstallBundle.h"
 #include "support/LocalServer.h"
+#include "support/Png.h"
 #include "support/RunUntil.h"
 #include "support/Wave.h"
 #include "toolkit/Clock.h"
@@ -66,9 +67,7 @@ TEST_F(HomeTest, GreetsOnlyWhoComesFromTheTitleAndOnce) {
         line(1, "c", "11", HV_FIRE::LOGIN) + "," + line(2, "a", "11", HV_FIRE::LOGIN));
     const std::string picture = "images/character/c", body = picture + "/body_01.png";
     installBundle(picture,
-        {{picture + ".json", "atlas", R"({"body_01": ")" + body + "\"}"},
-            {body, "texture",
-                R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)"}});
+        {{picture + ".json", "atlas", R"({"body_01": ")" + body + "\"}"}, {body, "texture", png(4, 4)}});
     open("main_inner");
     EXPECT_TRUE(CSave::I()->getPlayedHomeVoiceList().empty());
 

@@ -1,6 +1,7 @@
 #include "net/CResource.h"
 #include "support/InstallBundle.h"
 #include "support/OffScreen.h"
+#include "support/Png.h"
 #include "support/RunUntil.h"
 
 #include "data/CData.h"
@@ -24,9 +25,7 @@ struct ComposedTest : OffScreen {
     ~ComposedTest() override { Files::remove(folder); }
 
     static std::string picture(int width, int height, int red) {
-        const std::string size = std::to_string(width) + "\" height=\"" + std::to_string(height);
-        return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + size + "\"><path fill=\"rgb(" +
-               std::to_string(red) + ",0,0)\" d=\"M0 0h2048v2048H0z\"/></svg>";
+        return png(width, height, {uint8_t(red), 0, 0, 255});
     }
     static void install(const std::string& bundle, const std::string& path, int width, int height, int red) {
         installBundle(bundle, path, "texture", picture(width, height, red));

@@ -45,14 +45,11 @@ HttpReply endless() {
 
 TEST(LargeInputTest, IsRefused) {
     const LogSink before = setLogSink([](LogLevel, std::string_view) {});
-    const std::string drawing =
-        "<svg xmlns=\"http://www.w3.org/2000/svg\"><path d=\"M0 0h29999v29999z\"/></svg>";
     const std::string wide("\x89PNG\r\n\x1a\n\0\0\0\x0dIHDR\0\0\x40\0\0\0\x40\0", 24);
     const struct {
         const char* name;
         bool isTaken;
-    } inputs[] = {{"a drawing of no size", bool(Texture::fromMemory(drawing, "drawing"))},
-        {"a picture of 16384 x 16384 pixels", bool(Texture::fromMemory(wide, "wide"))},
+    } inputs[] = {{"a picture of 16384 x 16384 pixels", bool(Texture::fromMemory(wide, "wide"))},
         {"a reply of 80 MB, zipped", bool(Vel::gunzip(zip(std::string(80 << 20, ' '))))},
         {"a reply without an end", endless().error != "it is too large"}};
     for (const auto& [name, isTaken] : inputs) EXPECT_FALSE(isTaken) << name;

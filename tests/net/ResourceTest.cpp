@@ -1,6 +1,7 @@
 #include "engine/draw/Texture.h"
 #include "net/CResource.h"
 #include "support/InstallBundle.h"
+#include "support/Png.h"
 #include "support/RunUntil.h"
 
 #include "data/CData.h"
@@ -34,15 +35,12 @@ struct ResourceTest : testing::Test {
         installBundle(bundle, bundle + ".txt", "data", text);
     }
     void installPicture(const std::string& bundle, const std::string& asset) {
-        installBundle(bundle, asset, "texture",
-            R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)");
+        installBundle(bundle, asset, "texture", png(4, 4));
     }
 
     void installIcon(const std::string& id) {
         const std::string name = "images/chara_icon/" + id;
-        installBundle(name, name + ".png", "texture",
-            R"(<svg xmlns="http://www.w3.org/2000/svg" width="116" height="116">
-                <path fill="#f00" d="M0 0h116v116H0z"/></svg>)");
+        installBundle(name, name + ".png", "texture", png(116, 116, {255, 0, 0, 255}));
     }
 
     std::string text(const std::string& bundle) { return resources->getAssetBundle<std::string>(bundle, ""); }

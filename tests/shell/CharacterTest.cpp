@@ -1,4 +1,5 @@
 #include "support/InstallBundle.h"
+#include "support/Png.h"
 
 #include "data/CData.h"
 #include "engine/World.h"
@@ -30,9 +31,6 @@ struct CharacterTest : testing::Test {
         setLogSink(logged);
     }
 
-    static constexpr const char* picture =
-        R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><path d="M0 0h4v4z"/></svg>)";
-
     static void installUnit(const std::string& id, const std::vector<std::string>& parts) {
         const std::string path = "images/character/" + id;
         std::string names;
@@ -40,7 +38,7 @@ struct CharacterTest : testing::Test {
             names += (names.empty() ? "\"" : ", \"") + part + "\": \"" + path + "/" + part + ".png\"";
         std::vector<PackedAsset> assets{{path + ".json", "atlas", "{" + names + "}"}};
         for (const std::string& part : parts)
-            assets.push_back({path + "/" + part + ".png", "texture", picture});
+            assets.push_back({path + "/" + part + ".png", "texture", png(4, 4)});
         installBundle(path, assets);
     }
 };
@@ -76,7 +74,7 @@ TEST_F(CharacterTest, ShowsTheFacesThatAUnitHas) {
 }
 
 TEST_F(CharacterTest, AFigureStandsAsSoonAsItIsDressed) {
-    installBundle("images/chara_sd/7", "images/chara_sd/7.png", "texture", picture);
+    installBundle("images/chara_sd/7", "images/chara_sd/7.png", "texture", png(4, 4));
     const AnimationPtr animation = Animation::read(
         R"({ "textures": [], "parts": [],
              "animations": [ { "name": "02_attack", "frames": 9 }, { "name": "01_wait", "frames": 9 } ] })",

@@ -6,7 +6,6 @@
 #include <zlib.h>
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
 #include <cmath>
 #include <sstream>
@@ -36,10 +35,12 @@ constexpr std::string_view pngMark = "\x89PNG\r\n\x1a\n";
 // The first part names the size, and ends with a sum of itself. Where a damaged length leads out of the file, the
 // library would read on for ever.
 bool isWholePng(SDL_RWops* file) {
-    Bytef head[17] = "";
-    SDL_RWseek(file, Sint64(pngMark.size()) + 4, RW_SEEK_SET);
-    SDL_RWread(file, head, 1, sizeof head);
-    if (SDL_ReadBE32(file) != crc32(0, head, sizeof head)) return false;
+    char start[29] = "";
+    SDL_RWseek(file, 0, RW_SEEK_SET);
+    SDL_RWread(file, start, 1, sizeof start);
+    const auto* const head = reinterpret_cast<const Bytef*>(start) + pngMark.size() + 4;
+    if (!std::string_view(start, sizeof start).starts_with(pngMark)) return false;
+    if (SDL_ReadBE32(file) != crc32(0, head, 17)) return false;
     constexpr Uint32 lastPart = 0x49454e44; // "IEND"
     const Sint64 size = SDL_RWsize(file);
     for (Sint64 at = Sint64(pngMark.size()); at + 12 <= size;) {
@@ -49,29 +50,6 @@ bool isWholePng(SDL_RWops* file) {
         if (SDL_ReadBE32(file) == lastPart) return at <= size;
     }
     return false;
-}
-
-// The library ends the program over a gradient that lies beyond all numbers: at 1e39, or at 1e19 and scaled by as
-// much again. Colours and names may look alike: #1e39ff.
-bool hasHugeNumber(SDL_RWops* file) {
-    constexpr double huge = 1e10;
-    size_t size = 0;
-    const std::unique_ptr<void, decltype(&SDL_free)> bytes(SDL_LoadFile_RW(file, &size, 0), SDL_free);
-    const std::string_view text(static_cast<const char*>(bytes.get()), size);
-    for (size_t at = 0; (at = text.find_first_of("0123456789", at)) != text.npos;) {
-        const bool isName = at > 0 && (text[at - 1] == '#' || std::isalpha(Uint8(text[at - 1])));
-        double number = 0;
-        const auto [end, error] = std::from_chars(text.data() + at, text.data() + size, number);
-        if (!isName && (number > huge || error == std::errc::result_out_of_range)) return true;
-        at = size_t(end - text.data());
-    }
-    return false;
-}
-
-bool isDamaged(SDL_RWops* file) {
-    const bool isBroken = IMG_isSVG(file) ? hasHugeNumber(file) : IMG_isPNG(file) && !isWholePng(file);
-    SDL_RWseek(file, 0, RW_SEEK_SET);
-    return isBroken;
 }
 
 struct Head {
@@ -178,11 +156,13 @@ Picture::Picture(int width, int height, std::vector<Piece> pieces)
     begin();
 }
 
-bool Picture::isWhole(std::string_view bytes) {
-    const File file(SDL_RWFromConstMem(bytes.data(), int(bytes.size())));
-    return file && guarded("picture", [&] {
+bool Picture::isWhole(std::string_view bytes, std::string_view name) {
+    return guarded("picture " + std::string(name), [&] {
+        const File file(SDL_RWFromConstMem(bytes.data(), int(bytes.size())));
+        if (!file) throw pictureError("cannot be read");
         readHead(file.get());
-        if (isDamaged(file.get())) throw std::runtime_error("it is damaged");
+        if (!IMG_isJPG(file.get()) && !isWholePng(file.get()))
+            throw std::runtime_error("it is damaged, or neither PNG nor JPEG");
     });
 }
 
@@ -200,9 +180,7 @@ Surface Picture::make(int times) const {
 Surface Picture::decode(int times) const {
     const File file = open();
     Surface surface;
-    if (isDamaged(file.get()))
-        SDL_SetError("it is damaged");
-    else if (isDrawing_)
+    if (isDrawing_)
         surface.reset(IMG_LoadSizedSVG_RW(file.get(), width_ * times, height_ * times));
     else
         surface.reset(IMG_Load_RW(file.get(), 0));

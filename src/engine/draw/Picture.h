@@ -27,8 +27,10 @@ public:
 
     static constexpr int largest = 16384; // pixels along a side
 
-    // Whether its head, the way through its parts, and the numbers of a drawing are sound. Nothing is decoded.
-    static bool isWhole(std::string_view bytes);
+    // For pictures from outside, before anything is made of them: whether it is a PNG or JPEG with a sound head and
+    // a way through its parts. A drawing (SVG) is never taken: a few words in one can end the program or hang it.
+    // Nothing is decoded; what is wrong gives one log line with the name.
+    static bool isWhole(std::string_view bytes, std::string_view name);
 
     const std::string name;
     int width() const { return width_; }

@@ -40,7 +40,7 @@ PictureFiles filesReadAhead;
 
 TexturePtr textureIn(const std::string& file) {
     const auto read = filesReadAhead.find(file);
-    return read != filesReadAhead.end() ? Texture::fromMemory(read->second, file) : Texture::fromFile(file);
+    return read != filesReadAhead.end() ? Texture::fromFile(file, read->second) : Texture::fromFile(file);
 }
 
 SpritePtr load(std::string_view path, std::string_view asker) {

@@ -118,28 +118,19 @@ TexturePtr Texture::createTarget(int width, int height) {
     return texture;
 }
 
-namespace {
-
-std::shared_ptr<Picture> open(std::string name, std::optional<Bytes> bytes) {
-    std::shared_ptr<Picture> picture;
-    guarded("picture " + name, [&] { picture = std::make_shared<Picture>(name, std::move(bytes)); });
-    return picture;
-}
-
-} // namespace
-
 Texture::Texture(std::shared_ptr<Picture> picture) : Texture(picture->width(), picture->height()) {
     picture_ = std::move(picture);
 }
 
 TexturePtr Texture::fromMemory(Bytes bytes, std::string_view name) {
-    const auto picture = open(std::string(name), std::move(bytes));
-    return picture ? TexturePtr(new Texture(picture)) : nullptr;
+    return Picture::isWhole(bytes, name) ? fromFile(std::string(name), std::move(bytes)) : nullptr;
 }
 
-TexturePtr Texture::fromFile(const std::string& path) {
-    const auto picture = open(path, std::nullopt);
-    return picture ? TexturePtr(new Texture(picture)) : nullptr;
+TexturePtr Texture::fromFile(const std::string& path, std::optional<Bytes> content) {
+    TexturePtr texture;
+    guarded("picture " + path,
+        [&] { texture.reset(new Texture(std::make_shared<Picture>(path, std::move(content)))); });
+    return texture;
 }
 
 TexturePtr Texture::composed(int width, int height, const std::vector<Piece>& pieces) {

@@ -9,6 +9,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -36,9 +37,12 @@ public:
     static TexturePtr create(int width, int height, std::vector<Pixel> pixels);
     // For cameras to draw into.
     static TexturePtr createTarget(int width, int height);
-    // PNG, JPEG or SVG. What cannot be read gives one log line with the name, and none.
+    // PNG or JPEG, as pictures come from outside. What cannot be read gives one log line with the name, and no
+    // texture.
     static TexturePtr fromMemory(Bytes bytes, std::string_view name);
-    static TexturePtr fromFile(const std::string& path);
+    // One of the game's own, SVG too, with its content where that was read already. Never for bytes from outside:
+    // nothing checks them here.
+    static TexturePtr fromFile(const std::string& path, std::optional<Bytes> content = std::nullopt);
 
     // Several pictures in one, from the lowest on. Each replaces the pixels below it, also where it is clear;
     // what reaches beyond the whole is cut off. They are put together beside the main thread. Only pictures

@@ -441,7 +441,7 @@ TEST_F(StageTest, APictureThatComesLaterLeavesTheOneBeforeInItsPlace) {
     const auto large = [] {
         const std::string drawing =
             "<svg width=\"1100\" height=\"1100\"><path fill=\"#00f\" d=\"M0 0h1100v1100H0z\"/></svg>";
-        return Sprite::create(Texture::fromMemory(drawing, "large"));
+        return Sprite::create(Texture::fromFile("large", drawing));
     };
     SpriteRenderer &first = sprite(red, {-2, 0, 1}), &second = sprite(red, {2, 0, 0});
     const auto drawn = [&] {

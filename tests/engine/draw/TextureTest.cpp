@@ -1,12 +1,12 @@
 #include "engine/draw/Texture.h"
 #include "support/OffScreen.h"
+#include "support/Png.h"
 
 #include "engine/draw/Canvas.h"
 #include "engine/draw/CardCopy.h"
 #include "engine/draw/CardRoom.h"
 #include "engine/draw/Decoding.h"
 #include "engine/draw/Image.h"
-#include "engine/file/Files.h"
 
 #include <thread>
 
@@ -35,8 +35,8 @@ TEST_F(TextureTest, PixelsCountFromTheLowerLeft) {
 
 TEST_F(TextureTest, ADrawingIsAsLargeAsItsOwnTagSays) {
     const char* inner = "<rect width=\"500\" height=\"300\" fill=\"#1e39ff\"/></svg>";
-    constexpr Pixel blue{0x1e, 0x39, 0xff, 255}; // no huge number
-    const auto drawing = [&](const std::string& tag) { return Texture::fromMemory(tag + inner, "drawing"); };
+    constexpr Pixel blue{0x1e, 0x39, 0xff, 255};
+    const auto drawing = [&](const std::string& tag) { return Texture::fromFile("drawing", tag + inner); };
     const TexturePtr stated = drawing("<svg width=\"7\" height=\"5\" viewBox=\"0 0 14 10\">");
     EXPECT_EQ(stated->size(), (Vec2{7, 5}));
     EXPECT_EQ(stated->readAll(), std::vector<Pixel>(7 * 5, blue));
@@ -52,7 +52,7 @@ TEST_F(TextureTest, ManyPicturesAreDecodedByAFewThreads) {
     const auto before = threads();
     const std::string drawing = "<svg width=\"1000\" height=\"1000\"></svg>";
     std::vector<TexturePtr> pictures;
-    for (int i = 0; i < 70; ++i) pictures.push_back(Texture::fromMemory(drawing, "large"));
+    for (int i = 0; i < 70; ++i) pictures.push_back(Texture::fromFile("large", drawing));
     EXPECT_LE(threads(), before + 4);
     while (Decoding::areUnderWay()) std::this_thread::yield();
     for (const TexturePtr& picture : {pictures.front(), pictures.back()}) {
@@ -88,7 +88,7 @@ TEST_F(TextureTest, WhatNobodyShowsLeavesTheFullCardAndComesBack) {
     std::vector<Object*> images;
     for (int i = 0; i < 5; ++i) {
         Image& image = Object::create("image", &canvas).add<Image>();
-        image.texture = Texture::fromMemory(svg, "red");
+        image.texture = Texture::fromFile("red", svg);
         image.setNativeSize();
         images.push_back(&image.object());
         for (Object* each : images) each->setActive(each == images.back());
@@ -106,10 +106,9 @@ TEST_F(TextureTest, WhatNobodyShowsLeavesTheFullCardAndComesBack) {
 TEST_F(TextureTest, PicturesArePutTogetherAndCutOffAtTheRim) {
     const auto square = [](const char* color, int side) {
         const std::string size = std::to_string(side);
-        return Texture::fromMemory("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + size +
-                                       "\" height=\"" + size + "\"><path fill=\"" + color +
-                                       "\" d=\"M0 0h9v2H0z\"/></svg>",
-            color);
+        return Texture::fromFile(color, "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + size +
+                                            "\" height=\"" + size + "\"><path fill=\"" + color +
+                                            "\" d=\"M0 0h9v2H0z\"/></svg>");
     };
     const TexturePtr ground = square("#f00", 4), piece = square("#00f", 3);
     const TexturePtr whole = Texture::composed(4, 4, {{ground}, {nullptr}, {piece, 2, 2}});
@@ -151,39 +150,44 @@ TEST_F(TextureTest, TheCardCopiesPicturesIntoTargets) {
 TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
     std::vector<std::string> lines;
     setLogSink([&](LogLevel, std::string_view line) { lines.emplace_back(line); });
-    EXPECT_FALSE(Texture::fromMemory(std::string("no picture at all"), "icon_7"));
     Object& canvas = Object::create("canvas");
     canvas.add<Canvas>();
     Image& image = Object::create("image", &canvas).add<Image>();
     image.object().setSize({100, 100});
     for (int i = 0; i < 3; ++i) image.sprite = Sprite::named("no/such");
     EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
-    // A damaged length in front of the pixels leads out of the file.
-    const std::string file = ::testing::TempDir() + "damaged.png";
-    Texture::create(9, 9)->savePng(file);
-    std::string damaged = *Files::read(file);
-    damaged.insert(33, std::string("\x40\0\0\x06"
+    std::string damaged = png(9, 9, opaqueRed);
+    damaged[damaged.size() - 16] ^= 1; // the sum of the pixels
+    image.texture = Texture::fromMemory(damaged, "icon_7");
+    for (int i = 0; i < 3; ++i) {
+        image.repaint();
+        EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
+    }
+    setLogSink(nullptr);
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_NE(lines[0].find("no/such"), std::string::npos);
+    EXPECT_NE(lines[1].find("icon_7"), std::string::npos);
+}
+
+TEST_F(TextureTest, FromOutsideOnlyPngAndJpegAreTaken) {
+    std::string endless = png(9, 9); // a damaged length in front of the pixels leads out of the file
+    endless.insert(33, std::string("\x40\0\0\x06"
                                    "bKGD"
                                    "\0\0\0\0\0\0"
                                    "\0\0\0\0",
                            18));
-    // A gradient beyond all numbers.
-    const std::string boundless = R"(<svg width="9" height="9">
-        <linearGradient id="a" x1="1e19" gradientTransform='scale(1e20)'>
-        <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient>
-        <rect width="9" height="9" fill='url(#a)'/></svg>)";
-    for (const std::string& broken : {damaged, boundless}) {
-        image.texture = Texture::fromMemory(broken, "damaged");
-        for (int i = 0; i < 3; ++i) {
-            image.repaint();
-            EXPECT_EQ(pixelAt(375, 667), (Pixel{0, 0, 0, 255}));
-        }
+    const std::string drawing = R"(<svg width="9" height="9"><path d="M0 0h9v9z"/></svg>)";
+    const std::pair<const char*, std::string> pictures[]{{"nothing", ""}, {"a text", "no picture at all"},
+        {"an endless PNG", endless}, {"a drawing", drawing},
+        {"a drawing that begins like a JPEG", "\xff\xd8\xff\xc0\x01\x01\x08\x01\x01\x01\x01" + drawing}};
+    for (const auto& [name, bytes] : pictures) {
+        std::vector<std::string> lines;
+        setLogSink([&](LogLevel, std::string_view line) { lines.emplace_back(line); });
+        EXPECT_FALSE(Texture::fromMemory(bytes, name)) << name;
+        setLogSink(nullptr);
+        ASSERT_EQ(lines.size(), 1u) << name;
+        EXPECT_NE(lines[0].find(name), std::string::npos) << lines[0];
     }
-    setLogSink(nullptr);
-    ASSERT_EQ(lines.size(), 4u);
-    EXPECT_NE(lines[0].find("icon_7"), std::string::npos);
-    EXPECT_NE(lines[1].find("no/such"), std::string::npos);
-    for (size_t i : {2u, 3u}) EXPECT_NE(lines[i].find("damaged"), std::string::npos);
 }
 
 } // namespace

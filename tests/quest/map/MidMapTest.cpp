@@ -3,6 +3,7 @@
 #include "engine/draw/Screen.h"
 #include "quest/map/CQuestMapManager.h"
 #include "support/InstallBundle.h"
+#include "support/Png.h"
 #include "support/RunningGame.h"
 
 using engine::Vec2;
@@ -21,10 +22,7 @@ struct MidMapTest : RunningGame {
 
     static void install(const std::string& id, int width, int height) {
         const std::string bundle = "images/midmap/" + id;
-        const std::string size =
-            R"(width=")" + std::to_string(width) + R"(" height=")" + std::to_string(height) + '"';
-        installBundle(bundle, bundle + ".png", "texture",
-            R"(<svg xmlns="http://www.w3.org/2000/svg" )" + size + R"(><path d="M0 0h9v9z"/></svg>)");
+        installBundle(bundle, bundle + ".png", "texture", png(width, height));
     }
     static CMidMap& show(const std::string& id) {
         CMidMap& map = *CQuestMapManager::I()->midMapParent;

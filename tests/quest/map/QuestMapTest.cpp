@@ -12,6 +12,7 @@
 #include "shell/scenes/CInnerManager.h"
 #include "support/InstallBundle.h"
 #include "support/LocalServer.h"
+#include "support/Png.h"
 #include "support/RunUntil.h"
 #include "support/RunningGame.h"
 
@@ -122,8 +123,7 @@ TEST_F(QuestMapTest, TheFavouriteStandsWhereThePlayerWasLastOrAtTheNewestQuest) 
     };
     enterReachedMap(); // from elsewhere
     EXPECT_EQ(place(), 1);
-    installBundle("images/midmap/large", "images/midmap/large.png", "texture",
-        R"(<svg xmlns="http://www.w3.org/2000/svg" width="1500" height="2000"><path d="M0 0h9v9z"/></svg>)");
+    installBundle("images/midmap/large", "images/midmap/large.png", "texture", png(1500, 2000));
     CData::USE_SERVER = true; // pictures of maps are downloaded
     map().midMapParent->setMap("large");
     CData::USE_SERVER = false;
