@@ -15,6 +15,7 @@ void CScenarioManager::buttonLog() {
 // --- options ---
 
 void CScenarioManager::buttonOption() {
+    setAuto(false);
     scenarioOption->showScenarioOption();
     NameAction();
 }

@@ -244,9 +244,11 @@ TEST_F(StoryTest, TheLogHoldsWhatWasSaid) {
     play({{"message", "0$＠$＄だよ。<br>[灯:ひ]"}, {"message", "0$$ながいながいながいながいながいながい"}});
     pass(0.1f);
     tapStage();
-    story->buttonAuto();
-    story->buttonLog();
-    EXPECT_FALSE(story->autoSign->isActive()) << "it would go on behind the log";
+    for (const auto open : {&CScenarioManager::buttonOption, &CScenarioManager::buttonLog}) {
+        story->buttonAuto();
+        (*story.*open)();
+        EXPECT_FALSE(story->autoSign->isActive()) << "it would go on behind the window";
+    }
     const CScenarioLog& log = *story->scenarioLog;
     EXPECT_EQ(log.logText->text.get(),
         "アリス\nアリスだよ。\n[灯:ひ] ▽  \n\nながいながいながいながいながいながい ▽  \n\n");
