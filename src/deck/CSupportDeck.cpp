@@ -15,6 +15,7 @@ void CSupportDeck::created() {
     parts::write(*Profile, "ID", CSave::I()->GetDisplayId());
     parts::write(*Profile, "Message", CSave::I()->getMessage());
     picker->list().covered = object().find("Page");
+    picker->marksBeforeAnswer = false;
     picker->changed = then([this] { SetDeck(); });
     for (const Element element : SupportSlot::ELEMENTS) listenTo(element);
 }

@@ -119,16 +119,16 @@ void SlotPicker::SelectCard(const ListItem& item) {
 void SlotPicker::SelectEquip(const ListItem& item) {
     const auto piece = item.as<CSaveEquip>();
     if (!piece || !slot_) return;
-    const bool isRemoved = piece->id == IconNode::REMOVE;
-    COverlayManager::I()->SetSelectedEquipId(isRemoved ? "0" : piece->id);
-    if (!isRemoved) CCardStatusView::ChangeStatus(piece.get());
+    if (piece->id != IconNode::REMOVE) CCardStatusView::ChangeStatus(piece.get());
     if (!asksBeforeTaking || !slot_->isWornByAnother(piece->id)) return equip(*slot_, piece->id);
+    if (marksBeforeAnswer) COverlayManager::I()->SetSelectedEquipId(piece->id);
     confirm("装備確認", "他のキャラクターが装備しています\r\n外して装備しますか？",
         then([this, slot = slot_, id = piece->id] { equip(*slot, id); }));
 }
 
 void SlotPicker::equip(const UnitSlot& slot, const std::string& equipId) {
     slot.equip(equipId);
+    COverlayManager::I()->SetSelectedEquipId(equipId == IconNode::REMOVE ? "0" : equipId);
     tellChange();
 }
 

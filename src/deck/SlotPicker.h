@@ -30,7 +30,8 @@ public:
     // Equipment that was made for another unit is listed, but can't be chosen.
     bool canChoose(const CSaveEquip& piece) const override;
 
-    bool asksBeforeTaking = true; // before it takes equipment off another unit
+    bool asksBeforeTaking = true;  // before it takes equipment off another unit
+    bool marksBeforeAnswer = true; // the list shows that piece as the chosen one then, and keeps it after a No
     engine::Callback<void()> changed, closed;
     engine::Template unitNode, equipNode;
 

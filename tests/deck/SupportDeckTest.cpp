@@ -141,6 +141,21 @@ TEST_F(SupportDeckTest, WhoIsLentElsewhereIsMarked) {
     }
 }
 
+TEST_F(SupportDeckTest, AWeaponIsMarkedWhenItsWearerHasGivenIt) {
+    SupportSlot(Element::ALL).place("1");
+    SupportSlot(Element::ALL).equip("sword");
+    SupportSlot(Element::FIRE).place("2");
+    page->getBelow<SlotPicker>()->chooseEquipment(std::make_shared<SupportSlot>(Element::FIRE));
+    pass(0.5f);
+    for (const char* answer : {"No", "Yes"}) {
+        tap(*engine::Onlooker::find("Equipsword"));
+        RunningGame::press(answer);
+        page->getBelow<PickListPanel>()->fillAnew(); // as after sorting
+        pass(0.1f);
+        EXPECT_EQ(engine::Onlooker::find("Equipsword/selected") != nullptr, *answer == 'Y') << answer;
+    }
+}
+
 // The screen where it grows leads back to the same list, and from there back to the editor.
 TEST_F(SupportDeckTest, WhoIsHeldInTheListGrows) {
     tap(*page->find("Page/Deck/FIRE"));
