@@ -126,12 +126,13 @@ void PauseLog::initWithPauseLog(CBattleUnitBase& unit, const Vel::DataStore& ent
     unit.hp = entry.Int("hp");
     const TilePos place = unit.dead() ? tile(entry, "dead_x", "dead_y") : tile(entry, "x", "y");
     if (unit.battle->getBattleTile(place)) unit.tilePosition = place;
+    // The fallen, too: they may be healed in the same turn.
+    if (entry.Bool("active")) unit.ActiveTurnEnd(true);
     if (unit.dead()) return unit.removeDead();
 
     unit.placeOnTile(unit.tilePosition);
     unit.ResetTilePos();
     unit.UpdateUnitStatusHUD(); // since its start it has shown all its hit points
-    if (entry.Bool("active")) unit.ActiveTurnEnd(true);
     if (unit.mysterySkills.empty()) return;
     unit.mysterySkills[0].c = entry.Int("mystery_count");
     unit.setMysteryCountImage(false, &unit.mysterySkills[0]);

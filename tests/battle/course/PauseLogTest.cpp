@@ -36,7 +36,11 @@ TEST_F(PauseLogTest, BringsBackTheSameFieldAfterAnyAction) {
             }},
         {"strike", [] { enemyUnit(0).ApplyChangeHP(-12, true, true); }},
         {"kill", [] { enemyUnit(1).ApplyChangeHP(-30, true, true); }},
-        {"lose", [] { userUnit(0).ApplyChangeHP(-100, true, true); }},
+        {"lose",
+            [] {
+                userUnit(0).activeTurn = true;
+                userUnit(0).ApplyChangeHP(-100, true, true);
+            }},
         {"charge", [] { battle().m_UserTeam.setAllMysteryCount(7); }},
         {"continue",
             [] {
