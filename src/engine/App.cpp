@@ -17,6 +17,7 @@ bool inBackground = false;
 void setInBackground(bool value) {
     if (inBackground == value) return;
     inBackground = value;
+    if (value) Input::letGo(); // what is lifted while the window is away is never told
     World::pause(value);
 }
 

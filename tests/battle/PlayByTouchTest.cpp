@@ -3,6 +3,7 @@
 #include "battle/field/coords.h"
 #include "engine/draw/Screen.h"
 #include "engine/steps/Hand.h"
+#include "engine/touch/Input.h"
 #include "state/CLocalSave.h"
 
 namespace {
@@ -118,6 +119,16 @@ TEST_F(PlayByTouchTest, ActsFromNoTileThatAnotherStandsOn) {
     touch.onSPRUp(finger({2, 0}));
     EXPECT_EQ(userUnit(0).tilePosition, (TilePos{2, 1}));
     EXPECT_TRUE(userUnit(0).activeTurn);
+}
+
+TEST_F(PlayByTouchTest, GoesBackWhenTheAppLeavesWhileItIsDragged) {
+    press({1, 0});
+    move({1, 2});
+    engine::Input::letGo();
+    pass(0.5f);
+    EXPECT_EQ(userUnit(1).tilePosition, (TilePos{1, 0}));
+    EXPECT_FALSE(userUnit(1).activeTurn);
+    EXPECT_FALSE(battle().drag.m_FloatingUnit);
 }
 
 TEST_F(PlayByTouchTest, StandsWhereItBeganWhileItIsDragged) {

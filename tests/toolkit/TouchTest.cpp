@@ -79,6 +79,10 @@ TEST_F(TouchTest, ATapIsShortAndInOnePlace) {
         Hand::lift(1, {100 + each.moved, 100});
         EXPECT_EQ(frame(1), each.events);
     }
+    Hand::press(1, {100, 100});
+    frame();
+    Input::letGo();
+    EXPECT_EQ(frame(), "up 100,100;");
     manager.disableInnetwork(true);
     Hand::press(1, {100, 100});
     EXPECT_EQ(frame(), "");

@@ -133,6 +133,7 @@ void Screen::open(const std::string& title, int width, int height) {
     need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // or it cuts Japanese after ten characters
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // or the first click only gives the window the focus
     screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
         height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     need(screen.window != nullptr);

@@ -167,6 +167,12 @@ void Input::beginFrame() {
     }
 }
 
+void Input::letGo() {
+    input.coming.clear();
+    input.touches.clear();
+    input.pointer.isDown = false;
+}
+
 void Input::reset() {
     input = {};
 }

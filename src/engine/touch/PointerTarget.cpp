@@ -120,6 +120,9 @@ void dispatchPointer() {
             drag();
         }
         if (pointer.released) release(under);
+    } else if (pointed.pressed || pointed.draggable) {
+        pointed.event.position = {-1, -1}; // it was let go: beside the screen, where nothing can be dropped
+        release(nullptr);
     }
     if (Input::wheel() != 0)
         if (Object* under = targetAt<WheelTarget>(frontAt(pointer.position)))

@@ -104,10 +104,11 @@ void Action::SingleTouch() {
     const Input::Pointer& pointer = Input::pointer();
     const Vec2 position = touch_position(pointer.position);
 
-    if (pointer.released && mouseTouched_) {
+    if (mouseTouched_ && !pointer.isDown) {
         onUp(position);
         mouseTouched_ = false;
-        if (mouseTapTimer_ < MOUSE_TAP_TIME && (position - mouseTouchedPos_).length() < MOUSE_TAP_MOVE)
+        if (pointer.released && mouseTapTimer_ < MOUSE_TAP_TIME &&
+            (position - mouseTouchedPos_).length() < MOUSE_TAP_MOVE)
             onTap(position);
         mouseTouchedPos_ = mouseMovingPos_ = position;
     }

@@ -113,6 +113,31 @@ TEST_F(TouchTest, AMouseClicksWhereItPointsAndTouchesAreNotCountedTwice) {
     EXPECT_EQ(events, "below down;below up;below click;below leave;");
 }
 
+// The mouse may be released elsewhere, and then nobody tells of it.
+TEST_F(TouchTest, WhatIsHeldWhileTheWindowGoesIsLetGo) {
+    const auto window = [](uint8_t what) {
+        SDL_Event event{};
+        event.window = {.type = SDL_WINDOWEVENT, .event = what};
+        App::handle(event);
+    };
+    Object& list = box("list", {200, 200}, canvas);
+    const Vec2& moved = list.add<Dragged>().moved;
+    box("button", {200, 200}, list).add<Pressed>();
+    for (const Vec2 last : {Vec2{200, 200}, Vec2{200, 230}}) {
+        Hand::press(1, {200, 200});
+        frame();
+        Hand::move(1, last);
+        frame();
+        window(SDL_WINDOWEVENT_MINIMIZED);
+        window(SDL_WINDOWEVENT_RESTORED);
+        Hand::move(1, {200, 290});
+        frame();
+    }
+    EXPECT_EQ(
+        events, "button down;button up;button leave;button down;begin on button;button up;end;button leave;");
+    EXPECT_EQ(rounded(moved), (Vec2{0, 30}));
+}
+
 TEST_F(TouchTest, ThumbsThatTakeTurnsTapBothButtons) {
     box("left", {200, 200}, canvas).add<Pressed>();
     box("right", {500, 200}, canvas).add<Pressed>();
