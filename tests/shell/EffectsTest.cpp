@@ -53,6 +53,14 @@ TEST_F(EffectsTest, GoOnceAndCallBackWithTheirNumber) {
     EXPECT_EQ(effects.getEffectObject(1), nullptr);
 }
 
+TEST_F(EffectsTest, FollowEachOtherWithoutAGap) {
+    int next = 0;
+    const auto follow = [&](int) { next = effects.showEffect(shine, {}, 0); };
+    effects.shotEffect(shine, {}, {1, 1, 1}, 0, {nobody, follow}, 10);
+    while (!next) run(1);
+    EXPECT_TRUE(player(next).isPlaying());
+}
+
 TEST_F(EffectsTest, StayUntilTheyAreHidden) {
     const int id = effects.showEffect(shine, {}, 0, note);
     run(30);

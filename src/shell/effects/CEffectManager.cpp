@@ -138,6 +138,17 @@ void CEffectManager::frame() {
     updateTouches();
 }
 
+// What was placed later in the frame begins in it, too: often it follows something that has gone.
+void CEffectManager::lateFrame() {
+    Action::lateFrame();
+    for (auto& [id, effect] : m_Effects) {
+        begin(id, effect);
+        if (!effect.root) continue;
+        Object& player = effect.root->object();
+        if (player.layer() != effect.obj->layer()) player.setLayer(effect.obj->layer());
+    }
+}
+
 void CEffectManager::update(int id) {
     CEffect* effect = this->effect(id);
     if (!effect) return; // a callback hid it
@@ -146,10 +157,6 @@ void CEffectManager::update(int id) {
         return;
     }
     begin(id, *effect);
-    if (effect->root) {
-        Object& player = effect->root->object();
-        if (player.layer() != effect->obj->layer()) player.setLayer(effect->obj->layer());
-    }
     // One that is to play once, and has nothing that plays, is over too.
     if (effect->loop || (effect->root && effect->root->isPlaying())) return;
     const onEffectEndCallback ended = std::move(effect->callback);

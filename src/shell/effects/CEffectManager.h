@@ -1,7 +1,7 @@
 // Plays short sprite animations: hits, flourishes, marks, and the spark under every tap.
 //
 // An effect is a copy of an animation object, placed below the manager (whose origin is the lower left corner
-// of the design) or a given parent. It begins in the next frame. Callers stop it or change it by its id; a
+// of the design) or a given parent. It begins at the end of the frame. Callers stop it or change it by its id; a
 // missing one is logged, calls back at once with 0 and has the id 0.
 #pragma once
 
@@ -170,6 +170,7 @@ public:
 
     void start() override;
     void frame() override;
+    void lateFrame() override;
     void onDown(engine::Vec2 position) override; // marks it
 
     REFLECT(CEffectManager, m_ScreenTouch)
