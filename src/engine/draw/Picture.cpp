@@ -35,12 +35,10 @@ constexpr std::string_view pngMark = "\x89PNG\r\n\x1a\n";
 // The first part names the size, and ends with a sum of itself. Where a damaged length leads out of the file, the
 // library would read on for ever.
 bool isWholePng(SDL_RWops* file) {
-    char start[29] = "";
-    SDL_RWseek(file, 0, RW_SEEK_SET);
-    SDL_RWread(file, start, 1, sizeof start);
-    const auto* const head = reinterpret_cast<const Bytef*>(start) + pngMark.size() + 4;
-    if (!std::string_view(start, sizeof start).starts_with(pngMark)) return false;
-    if (SDL_ReadBE32(file) != crc32(0, head, 17)) return false;
+    Bytef head[17] = "";
+    SDL_RWseek(file, Sint64(pngMark.size()) + 4, RW_SEEK_SET);
+    SDL_RWread(file, head, 1, sizeof head);
+    if (SDL_ReadBE32(file) != crc32(0, head, sizeof head)) return false;
     constexpr Uint32 lastPart = 0x49454e44; // "IEND"
     const Sint64 size = SDL_RWsize(file);
     for (Sint64 at = Sint64(pngMark.size()); at + 12 <= size;) {
@@ -160,9 +158,10 @@ bool Picture::isWhole(std::string_view bytes, std::string_view name) {
     return guarded("picture " + std::string(name), [&] {
         const File file(SDL_RWFromConstMem(bytes.data(), int(bytes.size())));
         if (!file) throw pictureError("cannot be read");
-        readHead(file.get());
-        if (!IMG_isJPG(file.get()) && !isWholePng(file.get()))
-            throw std::runtime_error("it is damaged, or neither PNG nor JPEG");
+        if (readHead(file.get()).isDrawing) throw std::runtime_error("it is a drawing");
+        // The library goes by more than the first bytes, and could still find a drawing behind those of a JPEG.
+        if (IMG_isPNG(file.get()) ? !isWholePng(file.get()) : !IMG_isJPG(file.get()))
+            throw std::runtime_error("it is damaged");
     });
 }
 
