@@ -73,9 +73,9 @@ const Json& World::row(const std::string& table, const std::string& id) const {
 }
 
 std::vector<std::reference_wrapper<const Json>> World::rows(
-    const std::string& table, std::string_view column, std::string_view text) const {
+    const std::string& name, std::string_view column, std::string_view text) const {
     std::vector<std::reference_wrapper<const Json>> found;
-    for (auto& row : this->table(table))
+    for (auto& row : table(name))
         if (row[column].text() == text) found.emplace_back(row);
     return found;
 }

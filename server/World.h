@@ -23,7 +23,7 @@ public:
     const Json& row(const std::string& table, const std::string& id) const;
     // The rows that have this text in a column.
     std::vector<std::reference_wrapper<const Json>> rows(
-        const std::string& table, std::string_view column, std::string_view text) const;
+        const std::string& name, std::string_view column, std::string_view text) const;
     // The first value of a game parameter.
     int64_t parameter(const std::string& name) const;
 

@@ -11,7 +11,7 @@ namespace {
 
 std::vector<Shade*> shades; // those that are shown, the newest last
 
-// At once, when one comes or goes outside of the frame's own steps: or one frame would be too bright or too dark.
+// One may come or go after the late hooks. Until the next ones, the screen would be too bright or too dark.
 void adjustAll() {
     for (Shade* each : shades) each->lateFrame();
 }

@@ -5,7 +5,7 @@
 
 class EquipNode : public IconNode {
 protected:
-    void showDetail() override; // the screen does, to follow a lock that is changed there
+    void showDetail() override; // the screen opens it, and so learns of a changed lock
 };
 
 // Where a deck is put together: marks what it wears, and tells the value that the list is sorted by.
