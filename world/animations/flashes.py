@@ -105,13 +105,24 @@ def fire(f, dice, bright, deep):
 
 
 def water(f, dice, bright, deep):
-    """A wave that breaks over the one it hits."""
-    f.spark("wave", 0, 20, (-190, -60), 2.2, add=False, move=(210, 20), grow=1.15)
+    """A breaker that rolls over the one it hits and runs out on the ground."""
+    f.part("breaker", "wave", f.all)
+    f.keys["breaker"] = {
+        "at": [[0, [-200, -124]], [10, [-10, -124], "out"], [26, [70, -124], "out"]],
+        "scale": [[0, [0.7, 0.3]], [7, [1.45, 1.6], "out"], [12, [1.6, 1.5]], [26, [2.05, 0.13], "in"]],
+        "alpha": [[0, 1], [18, 1], [26, 0]],
+    }
     f.spark("ring", 10, 34, (0, -120), 1, bright, grow=1.9, flat=0.34)
     f.spark("burst", 9, 18, (0, -20), 1.1, bright, grow=0.5)
-    for _ in range(16):
-        a, start = dice.uniform(0.3, 2.84), dice.randrange(9, 16)
-        f.spark("drop", start, start + 20, (0, -50), dice.uniform(0.6, 1.2), add=False, move=(190 * math.cos(a), 190 * math.sin(a)), turn=(0, math.degrees(a) - 90))
+    for i in range(20):  # drops fly up and fall again, their points behind them
+        name, start, size, x, up = f"drop{i}", dice.randrange(8, 14), dice.uniform(0.3, 0.65), dice.uniform(-250, 250), dice.uniform(120, 290)
+        f.part(name, "drop", f.all)
+        way = [(t, x * t, -90 + 4 * up * t * (1 - t)) for t in (0, 0.25, 0.5, 0.75, 1)]
+        f.keys[name] = {
+            "at": [[start + 22 * t, [px, py]] for t, px, py in way],
+            "turn": [[start + 22 * t, math.degrees(math.atan2(4 * up * (1 - 2 * t), x)) + 90] for t, _, _ in way],
+            "scale": [[0, size]], "alpha": [[0, 0], [start, 1, "hold"], [start + 16, 1], [start + 22, 0]],
+        }
 
 
 def leaf(f, dice, bright, deep):

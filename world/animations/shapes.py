@@ -15,7 +15,7 @@ SPARKS = {  # on a sheet of 768 × 512: left, top, width, height and the joint
     "spark": (0, 192, 64, 96, 32, 48), "flame": (64, 192, 96, 128, 48, 110), "drop": (160, 192, 64, 96, 32, 48), "leaf": (224, 192, 96, 64, 48, 32),
     "ray": (320, 192, 32, 192, 16, 186), "moon": (352, 192, 96, 96, 48, 48), "heart": (448, 192, 96, 96, 48, 48), "arrow": (544, 192, 192, 48, 160, 24),
     "up": (544, 240, 64, 80, 32, 40), "shard": (608, 240, 64, 80, 32, 40), "fist": (672, 240, 96, 96, 48, 48), "star": (0, 320, 96, 96, 48, 48),
-    "lantern": (96, 320, 96, 128, 48, 64), "wave": (192, 320, 128, 96, 64, 80), "beam": (0, 448, 512, 48, 8, 24),
+    "lantern": (96, 320, 96, 128, 48, 64), "wave": (512, 336, 256, 176, 128, 155), "beam": (0, 448, 512, 48, 8, 24),
 }
 
 
@@ -46,9 +46,22 @@ def sparks():
         ink(s, [("M-40 -16L-20 -20L-20 22L-40 18Z", s.gradient("#ff9a6a", "#c8402f")), *[(f"M-18 {y - 9}Q-18 {y - 10} 22 {y - 10}Q40 {y - 8} 40 {y}Q40 {y + 8} 22 {y + 10}L-18 {y + 10}Z", s.gradient("#fff0dc", "#f0b890")) for y in (-22, -4, 14)], ("M-14 18Q6 10 20 20Q24 34 6 36L-14 34Z", s.gradient("#fff0dc", "#f0b890"))], 3.5)))
     at("star", lambda: s.path(star(0, 0, 44, 0.5), s.gradient("#fffbd0", "#ffc63e"), stroke="#ffffff", stroke_width=3))
     at("lantern", lambda: scenery.lantern(s, 0, -6, 0.72, light=64))
-    at("wave", lambda: s.path("M-62 14C-50 -60 20 -84 50 -40C26 -46 14 -26 26 -8C40 8 56 8 62 14Z", s.gradient("#f0fcff", "#7fd0ff", "#3f8ae0")))
+    at("wave", lambda: breaker(s))
     at("beam", lambda: s.rect(0, -22, 500, 44, 22, s.gradient((0, "#ffffff", 0), (0.5, "#ffffff", 1), (1, "#ffffff", 0))))
     return s
+
+
+def breaker(s):
+    """A wave that curls over to the right and runs out on the ground."""
+    s.path("M-116 9C-85 -4 -64 -39 -42 -81C-20 -125 22 -153 61 -140C96 -129 107 -96 90 -72C85 -92 70 -101 52 -96C28 -88 20 -61 33 -37C44 -17 77 2 116 7C88 18 55 13 37 18C9 24 -9 13 -37 18C-64 22 -88 17 -116 9Z", s.gradient("#dff8ff", "#6cc6f8", "#2f80dc"))
+    s.path("M90 -72C85 -92 70 -101 52 -96C28 -88 20 -61 33 -37C44 -17 77 2 116 7C64 7 9 0 2 -46C-4 -86 28 -116 61 -112C83 -109 94 -90 90 -72Z", s.gradient("#3f98e8", "#1f5cb8"))
+    for d in ("M-85 2C-53 -15 -40 -55 -22 -88C-6 -116 22 -131 52 -129", "M-53 7C-29 -9 -24 -46 -9 -75C0 -94 13 -107 31 -112", "M-20 9C-9 0 -11 -24 -7 -40"):
+        s.path(d, stroke="#ffffff", stroke_width=5, stroke_linecap="round", opacity=0.75)
+    crest = ((-37, -90, 6), (-28, -105, 9), (-11, -121, 11), (11, -134, 13), (35, -140, 14), (59, -136, 16), (81, -123, 16), (94, -103, 13), (95, -85, 9), (88, -72, 6))
+    foot = ((-105, 6, 6), (-90, 5, 10), (-72, 2, 13), (-50, 5, 13), (-28, 0, 16), (-4, 4, 14), (18, 0, 17), (42, 4, 14), (63, 2, 14), (83, 4, 11), (99, 6, 8))
+    for shift, colour in ((4, "#b4e2fa"), (0, "#ffffff")):  # foam, and its shade
+        for x, y, r in crest + foot:
+            s.circle(x, y + shift, r, colour)
 
 
 # --- words of the battle: rows of 1024 × 128 ------------------------------------------------------------
