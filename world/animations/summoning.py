@@ -332,21 +332,21 @@ BOOKS = (("n", "trim"), ("r", "trim"), ("sr", "trim"), ("ssr", "trim"), ("n", "t
 
 
 def books():
-    """One small book for each thing drawn: it lands, waits (35 to 45), swells with light (75 to 80) and lies open (145 to 148)."""
+    """One small book for each thing drawn: it lands, waits (35 to 45), starts at a touch, swells with light (75 to 80) and lies open (145 to 148)."""
     s = stage(("effects/gacha_cover", DRAW, SPARK), {"thing": (0, 0, 256, 256, 128, 128)}, ART, SPARKS)
     scene = Scene(s)
     for number, (rarity, trim) in enumerate(BOOKS):
         colours, rank = LIGHTS[rarity], ("n", "r", "sr", "ssr").index(rarity)
         scene.add("shelf", scale=[[0, [0.1, 0.4]], [11, [0.1, 0.4]], [16, [0.52, 0.5], "back"]], alpha=[[0, 0], [11, 1, "hold"]], at=(0, -76))
-        scene.add("glow", None, colours[0], True, scale=[[0, 1.1 + 0.2 * rank], [45, 1.1 + 0.2 * rank], [80, 2.2 + 0.3 * rank, "in"], [96, 2.6], [110, 1.5]], alpha=[[0, 0.2 + 0.16 * rank], [45, 0.2 + 0.16 * rank], [80, 1], [110, 0.75]])
+        scene.add("glow", None, colours[0], True, scale=[[0, 1.1 + 0.2 * rank], [45, 1.1 + 0.2 * rank], [80, 2.2 + 0.3 * rank, "in"], [96, 2.6], [110, 1.5]], alpha=[[0, 0.2 + 0.16 * rank], [45, 0.2 + 0.16 * rank], [48, 0.5 + 0.12 * rank], [80, 1], [110, 0.75]])
         if rank > 1:
             wheel = scene.add(None, alpha=[[0, 0], [78, 0], [90, 1]], turn=[[0, 0], [148, 40]])
             for i in range(12):
                 scene.add("ray", wheel, colours[i % len(colours)], True, turn=[[0, i * 30]], scale=[[0, [0.7, 0.55 + 0.1 * rank]]], alpha=[[0, 0.8]])
-        held = scene.add(None, scale=[[0, 0.36], [10, 0.36], [12, [0.41, 0.31]], [17, 0.36, "back"], [45, 0.36], [74, 0.39], [80, 0.4], [84, 0.34], [98, 0.38, "back"], [116, [0.36, 0.22], "inOut"]])
+        held = scene.add(None, scale=[[0, 0.36], [10, 0.36], [12, [0.41, 0.31]], [17, 0.36, "back"], [45, 0.36], [48, 0.4, "out"], [53, 0.37], [74, 0.39], [80, 0.4], [84, 0.34], [98, 0.38, "back"], [116, [0.36, 0.22], "inOut"]])
         scene.keys[held["name"]] |= {
             "at": [[0, [0, 0]], [98, [0, 0]], [116, [0, -46], "inOut"]],
-            "turn": [[0, 0], [45, 0], *([f, (-1) ** (f // 3) * (f - 42) / 8] for f in range(48, 78, 3)), *([f, (-1) ** f * 5] for f in range(78, 84)), [86, 0]],
+            "turn": [[0, 0], [45, 0], *([f, (-1) ** (f // 3) * (2.4 + (f - 46) / 15)] for f in range(46, 78, 3)), *([f, (-1) ** f * 5] for f in range(78, 84)), [86, 0]],
         }
         book(scene, LEATHER[rarity], trim, held, 84, 98)
         scene.add("burst", None, colours[-1], True, scale=[[0, 0.3], [82, 0.3], [92, 1.8 + 0.3 * rank, "out"]], alpha=[[0, 0], [82, 1, "hold"], [98, 0]], turn=[[0, 0], [82, 0], [98, 40]])

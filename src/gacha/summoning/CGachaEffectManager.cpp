@@ -238,6 +238,7 @@ void CGachaEffectManager::openBook(int index) {
     const bool isRare = drawn.type != DRAWN_ITEM && rarityOf(drawn) == UNIT_RARITY::SSR;
     CAudio::I()->stopAllSE();
     CAudio::I()->playSE(isNew ? Audio::SE::NEWGACHAOPEN : Audio::SE::KOUKAHIKARI);
+    effects().setFrame(bookIds[index], CLOSED.second); // from there it answers at once
 
     const auto finish = [this, index, isNew] {
         holdOpen(index);
