@@ -49,7 +49,7 @@ constexpr std::pair<std::string_view, engine::Vec2> OFFSETS[] = {
 constexpr std::string_view ISLANDERS[] = {"0000000010", "1311000110", "2411000110", "1412000110",
     "1431000110", "1112000110", "1251000110", "1332000110", "1223000110", "1414000110", "2514000110",
     "1341000110", "13000010"};
-constexpr engine::Vec2 ISLANDERS_HEAD{135, 235};
+constexpr engine::Vec2 ISLANDERS_HEAD{100, 240};
 
 template <class Value, size_t N>
 std::optional<Value> find(const std::pair<std::string_view, Value> (&table)[N], std::string_view name) {
