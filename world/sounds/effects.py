@@ -27,7 +27,7 @@ def sweep(start, end, seconds, fall=5.0, bend=1.0, buzz=0.0):
         t = i / (RATE * seconds)
         phase += math.tau * (start + (end - start) * t**bend) / RATE
         value = math.sin(phase) + buzz * math.sin(2 * phase) + buzz * 0.6 * math.sin(3 * phase)
-        out.append(value * math.exp(-fall * t) * min(1, i / 60))
+        out.append(value * math.exp(-fall * t) * min(1, i / 60, 4 * (1 - t)))
     return out
 
 
@@ -38,7 +38,7 @@ def breath(seconds, start, end, fall=4.0, rise=0.05, seed=1):
         t = i / count
         keep = 1 - (start + (end - start) * t) ** 2
         low = low * keep + dice.uniform(-1, 1) * (1 - keep)
-        out.append(low * min(1, t / rise) * math.exp(-fall * max(0, t - rise)) * (1 + 2 * keep))
+        out.append(low * min(1, t / rise, 3 * (1 - t)) * math.exp(-fall * max(0, t - rise)) * (1 + 2 * keep))
     return out
 
 
