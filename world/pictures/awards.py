@@ -1,7 +1,7 @@
 """How fights ended, the cells of scratch cards, and what is told when units grow."""
 from arms import ink
 from registry import picture
-from svg import ELEMENTS, GOLD, INK, plate, star
+from svg import ELEMENTS, GOLD, INK, outlines, plate, star
 
 
 @picture("won", 180, 70, text="勝利", kind="fire")
@@ -47,14 +47,17 @@ def scratch_open(s):
 def growth_banner(s, text, kind):
     """What has been reached, between two wings of light."""
     light, main, dark = ELEMENTS[kind]
+    _, left, right = outlines(text, "M PLUS 1", 900)
+    size = min(82, 100 * 430 / (right - left))
+    end = (right - left) * size / 200  # of the words: there the wings begin
     s.circle(320, 85, 85, s.glow((0, light, 0.7), (1, light, 0)))
     for side in (1, -1):
-        with s.group(f"translate(320 92) scale({side} 1)"):
-            for i, reach in enumerate((300, 268, 232)):
-                y = -26 + i * 24
-                ink(s, [(f"M150 {y + 14}Q{reach - 60} {y + 8} {reach} {y - 34 + i * 10}Q{reach - 30} {y + 22} 150 {y + 30}Z", s.gradient("#fffbe6", *GOLD[:2]))], 3)
-    s.text(text, 320, 116, 82, s.gradient("#ffffff", "#ffe9a0", "#f0b040"), dark, 22, font="M PLUS 1", weight=900)
-    s.text(text, 320, 116, 82, s.gradient("#ffffff", "#ffe9a0", "#f0b040"), INK, 8, font="M PLUS 1", weight=900)
+        with s.group(f"translate(320 88) scale({side} 1)"):
+            for y, reach, rise in ((-22, 92, 40), (0, 74, 30), (22, 52, 20)):
+                tip = end + reach
+                ink(s, [(f"M{end - 12:.0f} {y - 9}Q{end + reach * 0.5:.0f} {y - 8} {tip:.0f} {y - rise}Q{tip - reach * 0.2:.0f} {y + 8} {end - 12:.0f} {y + 12}Z", s.gradient("#fffbe6", *GOLD[:2]))], 3)
+    for colour, wide in ((dark, 22), (INK, 8)):
+        s.text(text, 320, 86 + size * 0.37, size, s.gradient("#ffffff", "#ffe9a0", "#f0b040"), colour, wide, font="M PLUS 1", weight=900)
 
 
 @picture("hold_ring", 460, 460, colours=("#fff6c8", "#ffc84a"), line=22)
