@@ -116,7 +116,7 @@ def wand(s, c, tier):
 
 KINDS = {"sword": sword, "axe": axe, "spear": spear, "bow": bow, "hand": hand, "book": book, "wand": wand}
 # where the weapon's middle lies, and how much of a 100-pixel icon's diagonal it may fill
-FIT = {"sword": (0, -135, 0.25), "axe": (0, -110, 0.225), "spear": (0, -120, 0.2), "bow": (14, 0, 0.225), "hand": (0, -70, 0.28), "book": (5, -35, 0.31), "wand": (0, -128, 0.205)}
+FIT = {"sword": (0, -135, 0.25), "axe": (19, -145, 0.21), "spear": (0, -120, 0.2), "bow": (14, 0, 0.225), "hand": (0, -70, 0.28), "book": (5, -35, 0.31), "wand": (0, -128, 0.205)}
 
 
 def icon(sheet, kind, colours, x=50, y=50, size=100, tier=1):
