@@ -1,6 +1,9 @@
 """Weapons, drawn once: the grip lies at (0, 0), the weapon points up. Icons, equipment pictures
-and the weapons in the figures' hands are all made from these."""
-from svg import GOLD, INK, diamond, star
+and the weapons in the figures' hands are all made from these.
+
+`tier` is 1 for a plain one, 2 for a richer one, and 3 for the two that have a name of their own.
+"""
+from svg import GOLD, INK, diamond, mix, star
 
 STEEL = ("#fbfdff", "#b9c6dc", "#6b7a9c")
 WOOD = ("#a8764c", "#7a4f33", "#4c2f22")
@@ -28,8 +31,16 @@ def gem(sheet, x, y, r, colours):
     sheet.circle(x - r * 0.35, y - r * 0.4, r * 0.28, "#ffffff", opacity=0.85)
 
 
+BLAZE = "M-26 -50C-70 -66 -92 -110 -80 -164C-74 -150 -66 -144 -58 -142C-80 -190 -82 -240 -60 -292C-58 -270 -52 -256 -42 -250C-54 -316 -30 -352 -4 -376C10 -386 14 -396 12 -414C46 -394 62 -356 46 -304C56 -310 64 -324 66 -342C92 -292 88 -236 58 -188C68 -190 78 -200 84 -216C104 -150 84 -78 26 -50Z"
+
+
 def sword(s, c, tier):
     steel, gold = s.gradient(*STEEL, angle=0), s.gradient(*GOLD)
+    if tier > 2:  # it burns
+        ink(s, [(BLAZE, s.gradient(c[0], c[1], mix(c[1], c[2], 0.4)))])
+        with s.group("translate(0 -20) scale(0.74 0.86)"):
+            s.path(BLAZE, s.gradient("#fffbd0", "#ffd45c", "#ff9a3c"))
+        steel = s.gradient("#ffffff", "#fff3c8", "#f0b45c", angle=0)
     wide = 20 + 4 * tier
     blade = f"M{-wide} -40L{-wide - 2} -250Q{-wide} -300 0 -345Q{wide} -300 {wide + 2} -250L{wide} -40Z"
     guard = "M-62 -52Q-70 -30 -50 -26L-14 -18L14 -18L50 -26Q70 -30 62 -52Q40 -44 0 -46Q-40 -44 -62 -52Z"
@@ -56,12 +67,20 @@ def axe(s, c, tier):
 
 
 def spear(s, c, tier):
-    steel = s.gradient(*STEEL, angle=0)
+    steel, shaft, gold = s.gradient(*STEEL, angle=0), s.gradient(*WOOD, angle=0), s.gradient(*GOLD)
     head = "M0 -420Q34 -350 30 -308Q22 -280 0 -266Q-22 -280 -30 -308Q-34 -350 0 -420Z"
-    wings = "M-10 -270Q-54 -276 -62 -332Q-84 -262 -14 -238L14 -238Q84 -262 62 -332Q54 -276 10 -270Z"
-    shapes = [(bar(0, -270, 170, 18), s.gradient(*WOOD, angle=0)), (bar(0, 150, 186, 22), s.gradient(*GOLD))]
-    shapes += [(wings, s.gradient(*GOLD))] if tier > 1 else [("M-16 -268L16 -268L12 -236L-12 -236Z", s.gradient(*GOLD))]
-    ink(s, shapes + [(head, steel)])
+    crescent = "M-10 -270Q-54 -276 -62 -332Q-84 -262 -14 -238L14 -238Q84 -262 62 -332Q54 -276 10 -270Z"
+    wings = (crescent, gold) if tier > 1 else ("M-16 -268L16 -268L12 -236L-12 -236Z", gold)
+    if tier > 2:  # it carries the ring of light of those who have grown beyond themselves
+        shaft, wings = s.gradient("#ffffff", "#f0e4d0", "#a890a0", angle=0), (crescent, s.gradient("#ffffff", "#c8d4ff"))
+        with s.group("translate(0 -292) scale(0.82 1)"):
+            s.circle(0, 0, 128, s.glow((0, "#ffffff", 0.9), (0.6, c[0], 0.6), (1, c[0], 0), at=(0, 0, 128)))
+            for colour, wide in ((INK, 32), ("#ffd45c", 19), ("#fffbe0", 7)):
+                s.circle(0, 0, 98, stroke=colour, stroke_width=wide)
+            for turn in (45, 135, 225, 315):
+                with s.group(f"rotate({turn}) translate(0 -98)"):
+                    ink(s, [(diamond(0, 0, 22, 42), "#ffffff")], 5)
+    ink(s, [(bar(0, -270, 170, 18), shaft), (bar(0, 150, 186, 22), gold), wings, (head, steel)])
     s.path("M0 -412Q30 -350 26 -308Q20 -284 0 -272Z", "#3b4a78", opacity=0.28)
     s.path("M-12 -232Q-34 -200 -22 -150Q-8 -168 0 -152Q8 -168 22 -150Q34 -200 12 -232Z", c[1], stroke=INK, stroke_width=5, stroke_linejoin="round")
     gem(s, 0, -252, 11, c)

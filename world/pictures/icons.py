@@ -186,7 +186,7 @@ def buff_on(s, name):
 
 KINDS = tuple(arms.KINDS)
 LOOK = {  # beside the plain ones, whose element follows from the kind
-    "1002005": ("fire", 2, "ssr"), "3002005": ("light", 2, "ssr"), "1001004": ("fire", 2, "sr"), "2001004": ("wood", 2, "sr"), "7001004": ("aqua", 2, "sr"), "3001004": ("light", 2, "sr"), "4001004": ("wood", 2, "sr"),
+    "1002005": ("fire", 3, "ssr"), "3002005": ("light", 3, "ssr"), "1001004": ("fire", 2, "sr"), "2001004": ("wood", 2, "sr"), "7001004": ("aqua", 2, "sr"), "3001004": ("light", 2, "sr"), "4001004": ("wood", 2, "sr"),
 }
 PLAIN = {"sword": "aqua", "axe": "fire", "spear": "light", "bow": "wood", "hand": "fire", "book": "dark", "wand": "aqua"}
 EQUIPMENT = ["1001003", "2001003", "3001003", "4001003", "5001003", "6001003", "7001003", "1001004", "2001004", "3001004", "4001004", "7001004", "1002005", "3002005"]
