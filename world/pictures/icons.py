@@ -98,7 +98,7 @@ ITEMS = {
     "200100": (lambda s: wick(s, "fire"), "r"), "200200": (lambda s: wick(s, "aqua"), "r"), "200300": (lambda s: wick(s, "wood"), "r"),
     "200400": (lambda s: wick(s, "light"), "r"), "200500": (lambda s: wick(s, "dark"), "r"), "200600": (sand, "n"),
     "100300": (lambda s: drop(s, ELEMENTS["fire"]), "r"), "400100": (pack, "r"), "400200": (pack, "ssr"), "800100": (token, "sr"), "500100": (token, "r"), "500200": (medal, "sr"),
-    "600100": (lambda s: scroll(s, ELEMENTS["aqua"]), "sr"), "600200": (lambda s: scroll(s, ELEMENTS["fire"]), "ssr"),
+    "600000": (lambda s: scroll(s, ELEMENTS["wood"]), "r"), "600100": (lambda s: scroll(s, ELEMENTS["aqua"]), "sr"), "600200": (lambda s: scroll(s, ELEMENTS["fire"]), "ssr"),
     "700100": (lambda s: ticket(s), "sr"), "700200": (lambda s: ticket(s, ELEMENTS["light"]), "ssr"), "700400": (lambda s: ticket(s, ELEMENTS["aqua"], mark=BOLT), "r"),
 }
 
