@@ -104,7 +104,7 @@ CHAPTERS = {
     "800_010_030": ("ミナモ", "波の子守歌"),
 }
 MOMENTS = [  # pictures of the stories, by number from 1: place, people, its top, whether there is light
-    (scenery.islands, [], 500), (scenery.BACKGROUNDS["home"], [("9005000010", 330, 0.62, "normal")], 380, False),
+    (scenery.islands, [], 0), (scenery.BACKGROUNDS["home"], [("9005000010", 330, 0.62, "normal")], 380, False),
     (scenery.PLACES["100040"], [("0000000010", 210, 0.62, "surprised"), ("1431000110", 420, 0.62, "happy")], 620),
     (scenery.PLACES["100070"], [("1431000110", 320, 0.58, "sad")], 560),
     (scenery.cliff, [("9001000010", 500, 0.66, "normal"), ("2411000110", 230, 0.58, "angry")], 520),

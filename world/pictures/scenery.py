@@ -260,13 +260,15 @@ def open_sea(s):
 
 
 def islands(s):
-    """The sea between the islands, seen from high above."""
+    """The five islands from high above, 750 × 500: their great lamps burn, one for each element, and hold off the night."""
     open_sea(s)
-    s.path("M190 400Q380 420 520 520M560 640Q420 760 270 800M260 960Q420 1040 520 1080", stroke="#fff0bd", stroke_width=7, stroke_dasharray="4 18", stroke_linecap="round", opacity=0.8)
-    for x, y, k in ((160, 330, 1), (590, 560, 1.2), (200, 860, 1.25), (600, 1100, 0.9)):
-        island(s, x, y, k)
-    compass(s, 330, 1140, 56)
-    vignette(s, W, H, 0.55)
+    s.rect(0, 0, W, 510, 0, s.glow((0, "#ffe9b0", 0.35), (0.4, "#ffe9b0", 0.1), (0.62, "#0f1338", 0.25), (1, "#0f1338", 0.95), at=(375, 270, 470)))
+    places = ((375, 160, 0.7), (612, 258, 0.78), (520, 424, 0.88), (230, 424, 0.88), (138, 258, 0.78))
+    s.path("M" + "L".join(f"{x} {y}" for x, y, _ in places) + "Z", stroke="#fff0bd", stroke_width=6, stroke_dasharray="3 16", stroke_linecap="round", opacity=0.8)
+    for (x, y, k), kind in sorted(zip(places, ("light", "aqua", "dark", "fire", "wood")), key=lambda row: row[0][1]):
+        island(s, x, y, k, house=False)
+        halo(s, x + 4 * k, y - 120 * k, 190 * k, ELEMENTS[kind][1], 0.9)
+        lighthouse(s, x + 4 * k, y + 14 * k, 0.36 * k, ELEMENTS[kind][0], beam=False)
 
 
 def island(s, x, y, k, ground=("#a8d08a", "#5f9a6c", "#3a6a60"), house=True):
