@@ -248,15 +248,16 @@ def cape(s, w, h, feast):
 
 
 def gacha_main(title, note, people):
-    """The picture of a summoning, 690 × 700: its first guest stands in the middle, the others behind."""
+    """The picture of a summoning, 690 × 700: its first guest stands in the middle, the others in front, where nothing hides their faces."""
     s = Sheet(690, 700)
     with s.group(clip_path=s.clip("M20 2H670A18 18 0 0 1 688 20V680A18 18 0 0 1 670 698H20A18 18 0 0 1 2 680V20A18 18 0 0 1 20 2Z")):
-        with s.group("translate(-30 -270)"):
+        with s.group("translate(-86 -302) scale(1.15)"):
             scenery.gacha(s)
-        for key, x, mood in reversed(list(zip(people, (345, 140, 550), ("normal", "normal", "happy")))):
-            wide, tall = (660, 570) if x == 345 else (420, 430)  # whole below the title
-            left, top, k = portraits.place(figures.PEOPLE[key], wide, tall)
-            with s.group(f"translate({x - wide / 2 + left:.0f} {670 - tall + top:.0f}) scale({k:.3f})"):
+        scenery.halo(s, 345, 460, 400, "#ffd8a0", 1)
+        left, top, whole = portraits.place(figures.PEOPLE[people[0]], 660, 570)
+        places = ((15 + left, 100 + top, whole, "normal"), (136, 460, 0.43, "normal"), (560, 460, 0.43, "happy"))
+        for key, (x, y, k, mood) in zip(people, places):
+            with s.group(f"translate({x:.0f} {y:.0f}) scale({k:.3f})"):
                 portraits.figure(s, figures.PEOPLE[key], mood)
         s.rect(0, 540, 690, 160, 0, s.gradient((0, "#160c38", 0), (1, "#160c38", 0.95)))
     s.rect(2.5, 2.5, 685, 695, 18, "none", stroke=INK, stroke_width=5)
