@@ -9,7 +9,9 @@ void enterMidmap(Call& call) {
 
 // Tells the ids of the quests that it opens once.
 void releaseQuests(Call& call) {
-    call.reply["new"] = openQuests(call, call.text("midmapId")).write();
+    const Json opened = openQuests(call, call.text("midmapId"));
+    if (!opened.items().empty()) call.player.profile["lastQuestId"] = opened.items().back();
+    call.reply["new"] = opened.write();
 }
 
 // Sends the story of a battle or a quest, when it is the row's and can be played.

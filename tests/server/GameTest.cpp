@@ -283,6 +283,7 @@ TEST_F(GameTest, ABattlePaysOnceAndOpensTheNextQuest) {
         fields({{"questId", "100_010_010"}, {"battleId", "100_010_010_030"}, {"scenarioId", "100010"}});
     EXPECT_EQ(ask("Quest/CompleteScenario", story)["isQuestCleared"].number(), 1);
     EXPECT_EQ(release()["new"].text(), R"(["100_010_020"])");
+    EXPECT_EQ(everything()["lastQuestId"], Json("100_010_020")) << "the map opens there after a restart";
     EXPECT_EQ(start("100_010_010_010", 2)["success"].number(), 1);
 }
 

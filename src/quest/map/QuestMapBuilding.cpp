@@ -126,19 +126,20 @@ void CQuestMapManager::initializeMap(const Texts& newRelease) {
         COverlayManager::I()->hideAllLoading();
         CEffectManager::I()->setOnTouch({});
     })});
-    const CTInQuestData* played = nullptr; // none when the player comes from an event's map
+    const CTInQuestData* start = nullptr; // where the figure stands before it walks to what is new
     const CTInQuestData* newest = nullptr;
     for (const CTInQuestData& place : m_InMidMapData->quests) {
         if (!isOpen(place.id) || place.battles.empty()) continue;
         addIcon(place);
-        if (place.id == CSave::I()->GetLastQuestId()) played = &place;
         if (std::ranges::find(newRelease, place.id) != newRelease.end())
             steps->addAction(makeReleaseAnimation(*icons.back(), place));
+        else if (!start || start->id != CSave::I()->GetLastQuestId())
+            start = &place; // the last one played; the newest when the player comes from an event's map
         newest = &place;
     }
     if (newest) {
         showPictureOfLastIcon(newest->id);
-        standAt(played ? *played : *newest);
+        standAt(start ? *start : *newest);
     }
 
     steps->addAction(Vel::Callback::create(this, [this, isSame = newRelease.empty()] {

@@ -84,6 +84,19 @@ struct QuestMapTest : RunningGame {
         enter();
     }
 
+    static void receiveFavourite() {
+        load("character", R"({"id": "u", "move": 1})");
+        CSave::I()->run(CSave::I()->ApplySaveData(std::make_shared<Vel::DataStore>(Vel::DataStore{
+                                                      {"favorite", "1"}, {"CardList", R"({"list": [{"id": "1",
+            "tid": "u"}]})"}}),
+            {engine::nobody, [] {}}));
+    }
+    // Where the favourite unit stands.
+    static float place() {
+        const auto* const figure = map().midMapParent->object().getBelow<engine::AnimationPlayer>();
+        return figure->object().parent()->position().x;
+    }
+
     static CQuestMapManager& map() { return *CQuestMapManager::I(); }
     static Object* icon(const char* quest) { return map().midMapParent->object().find(quest); }
     static CQuestUI* header() { return overlay().Main->getBelow<CQuestUI>(); }
@@ -112,15 +125,7 @@ TEST_F(QuestMapTest, ShowsTheQuestsThatCanBePlayedAndMarksTheNextOne) {
 }
 
 TEST_F(QuestMapTest, TheFavouriteStandsWhereThePlayerWasLastOrAtTheNewestQuest) {
-    load("character", R"({"id": "u", "move": 1})");
-    CSave::I()->run(CSave::I()->ApplySaveData(std::make_shared<Vel::DataStore>(Vel::DataStore{
-                                                  {"favorite", "1"}, {"CardList", R"({"list": [{"id": "1",
-        "tid": "u"}]})"}}),
-        {engine::nobody, [] {}}));
-    const auto place = [] {
-        const auto* const figure = map().midMapParent->object().getBelow<engine::AnimationPlayer>();
-        return figure->object().parent()->position().x;
-    };
+    receiveFavourite();
     enterReachedMap(); // from elsewhere
     EXPECT_EQ(place(), 1);
     installBundle("images/midmap/large", "images/midmap/large.png", "texture", png(1500, 2000));
@@ -144,17 +149,22 @@ TEST_F(QuestMapTest, TheFavouriteStandsWhereThePlayerWasLastOrAtTheNewestQuest) 
     EXPECT_EQ(map().GetCurrentDifficulty(), QUEST_DIFFICULTY::HARD);
 }
 
-TEST_F(QuestMapTest, ThePlayerIsLastAtTheQuestThatHasAppeared) {
+TEST_F(QuestMapTest, TheFavouriteWalksToAQuestThatAppears) {
+    receiveFavourite();
     receive(R"({"questId": "001_002_001", "difficulty": 1})"); // none on this map
     CSave::I()->SetLastDifficulty(1);
     open("main_inner");
     LocalServer server(folder / "server");
     CData::USE_SERVER = true;
     engine::Files::write(folder / "reply.json", R"({"success": 1, "new": "[\"001_001_002\"]", "userData":
-        {"PlayerQuestProgress": "{\"list\": [{\"questId\": \"001_001_002\", \"difficulty\": 1}]}"}})");
+        {"PlayerQuestProgress": "{\"list\": [{\"questId\": \"001_001_001\", \"difficulty\": 1}, )"
+                                                R"({\"questId\": \"001_001_002\", \"difficulty\": 1}]}"}})");
     server.order("reply Quest/CheckRelease " + (folder / "reply.json").string());
     CInnerManager::OpenScreen("quest");
+    ASSERT_TRUE(runUntil([] { return CQuestMapManager::I() && icon("001_001_002"); }));
+    EXPECT_EQ(place(), 0);
     EXPECT_TRUE(runUntil([] { return CSave::I()->GetLastQuestId() == "001_001_002"; }));
+    EXPECT_EQ(place(), 1);
 }
 
 TEST_F(QuestMapTest, AMapThatDidNotOpenSaysWhyAndLeadsHome) {
