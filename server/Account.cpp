@@ -10,7 +10,7 @@ namespace {
 
 // Grants today's login bonuses, once a day.
 void greet(Call& call) {
-    payEventRankings(call);
+    settleEvents(call);
     settleArenas(call);
     hearAnswers(call);
     std::string today = dateText(now()).substr(0, 10);

@@ -42,8 +42,7 @@ const Json::Array ticketBonus = {100, 210, 330, 460, 600}, winBonus = {0, 0, 5, 
 
 const Json& openArena(Call& call, const std::string& id, int code) {
     auto& arena = call.world.row("arena", id);
-    const Json dates = thisWeeks(arena);
-    if (!isOpen(dates["startdate"], dates["enddate"])) throw Refusal{code};
+    if (!isOpen(arena["startdate"], arena["enddate"])) throw Refusal{code};
     return arena;
 }
 
@@ -63,31 +62,30 @@ Json::Array board(Call& call, const Json& arena, bool isOver) {
     return standings(call, isOver ? pointsAtTheEnd : pointsSoFar, own);
 }
 Json::Array ranking(Call& call, const Json& arena) {
-    return board(call, arena, !arena["weekly"].flag());
+    return board(call, arena, !isOpen(arena["startdate"], arena["enddate"]));
 }
 
 // Points of a period count anew when the next one begins, and so do the rewards that they reach.
 void beginPeriod(Call& call, const Json& arena, Json& record) {
     record["point"] = 0;
-    std::erase_if(call.player.list("step_reward"),
-        [&](const Json& step) { return step["stepRewardId"] == arena["reward_period"]; });
+    beginSteps(call, arena["reward_period"]);
 }
 
-// In a weekly arena everything does, once the place of the old week is paid.
-void beginWeek(Call& call, const Json& arena, Json& record) {
+// In an arena that comes again everything does, once the place of the last time is paid.
+void beginAnew(Call& call, const Json& arena, Json& record) {
     payPlace(call, board(call, arena, true), arena["reward_ranking"], arena["name"].text());
     for (auto count : {"point_all", "point", "win_count", "win_sequence", "max_win_sequence"})
         record[count] = 0;
     record["step"] = 1;
-    std::erase_if(call.player.list("step_reward"),
-        [&](const Json& step) { return step["stepRewardId"] == arena["reward_reach"]; });
+    beginSteps(call, arena["reward_reach"]);
 }
 
 // The number of the period that runs; always 0 in an arena without periods.
 int64_t periodOf(const Json& arena) {
-    if (arena["weekly"].flag()) return mondayOf(now()) / weekLong;
+    const int64_t start = readDate(arena["startdate"].text());
+    if (arena.has("daysLeft")) return start / (arena["daysLeft"].number() * dayLong);
     const int64_t cycle = arena["reward_period_cycle"].number() * dayLong;
-    return cycle ? (now() - readDate(arena["startdate"].text())) / cycle : 0;
+    return cycle ? (now() - start) / cycle : 0;
 }
 
 void settlePeriods(Call& call) {
@@ -96,22 +94,29 @@ void settlePeriods(Call& call) {
         const int64_t period = periodOf(arena);
         if (record["period"].number() == period) continue;
         record["period"] = period;
-        if (arena["weekly"].flag())
-            beginWeek(call, arena, record);
+        if (arena.has("daysLeft"))
+            beginAnew(call, arena, record);
         else
             beginPeriod(call, arena, record);
     }
 }
 
+// Pays the place in a ranking arena that has ended for good.
+void payOnce(Call& call, const Json& arena) {
+    Json& paid = call.player.account["paidRankings"][arena["id"].text()];
+    if (!paid.flag()) payPlace(call, ranking(call, arena), arena["reward_ranking"], arena["name"].text());
+    paid = true;
+}
+
 // The ranking arena that runs, or else the last one that did.
-Json rankingArena(Call& call) {
-    Json last;
-    for (auto& row : call.world.table("arena"))
-        if (const Json arena = thisWeeks(row);
-            arena["type"].number() != permanent && readDate(arena["startdate"].text()) <= now() &&
-            (last.isNull() || last["startdate"].text() < arena["startdate"].text()))
-            last = arena;
-    return last;
+const Json& rankingArena(Call& call) {
+    static const Json none;
+    const Json* last = &none;
+    for (auto& arena : call.world.table("arena"))
+        if (arena["type"].number() != permanent && readDate(arena["startdate"].text()) <= now() &&
+            (*last)["startdate"].text() < arena["startdate"].text())
+            last = &arena;
+    return *last;
 }
 
 void showArena(Call& call) {
@@ -120,7 +125,7 @@ void showArena(Call& call) {
     call.reply["basePoint"] = Json::array(basePoints);
     call.reply["ArenaWinSeq"] = Json::array(winBonus);
     call.reply["ArenaTicketBonus"] = Json::array(ticketBonus);
-    const Json arena = rankingArena(call);
+    const Json& arena = rankingArena(call);
     if (arena.isNull()) return;
     const Json::Array places = ranking(call, arena);
     call.reply["RankingArenaId"] = arena["id"];
@@ -269,8 +274,8 @@ void showRanking(Call& call) {
 void settleArenas(Call& call) {
     settlePeriods(call);
     for (auto& arena : call.world.table("arena"))
-        if (arena["type"].number() != permanent && !arena["weekly"].flag())
-            payRanking(call, arena, arena["enddate"], arena["reward_ranking"], ranking);
+        if (arena["type"].number() != permanent && readDate(arena["enddate"].text()) < now())
+            payOnce(call, arena);
 }
 
 const std::vector<Operation> arenaOperations = {

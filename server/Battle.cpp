@@ -181,19 +181,6 @@ void rankUp(Call& call, int64_t experience) {
     call.reply["stamina"] = call.player.profile["maxStamina"];
 }
 
-// Event quests bring points, and with them the steps of the event's rewards.
-void addEventPoints(Call& call, const std::string& battleId, int64_t points) {
-    for (auto& event : call.world.table("events")) {
-        if (!battleId.starts_with(event["midmapId"].text() + "_") || !isOpen(event["start"], event["end"]))
-            continue;
-        Json& record = call.player.record("EventList", {{"eventId", event["id"]}});
-        record["point"] = record["point"].number() + points;
-        rankInEvent(call, event["id"].text());
-        call.reply["eventStepReward"] =
-            reachSteps(call, event["achiveReward"].text(), record["point"].number(), event["name"].text());
-    }
-}
-
 // The last entry of the battle's log: how each unit fared. Refused when the log has none, because then nobody
 // has won.
 Json resultOf(Call& call) {

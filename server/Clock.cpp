@@ -26,9 +26,9 @@ int weekday() {
     return int((now() / dayLong + thursday) % 7);
 }
 
-int64_t mondayOf(int64_t moment) {
+int64_t periodStart(int64_t moment, int64_t length) {
     constexpr int64_t firstMonday = 4 * dayLong; // 1970/01/05
-    return moment - (moment - firstMonday) % weekLong;
+    return moment - (moment - firstMonday) % length;
 }
 
 int64_t readDate(const std::string& text) {

@@ -11,4 +11,8 @@ int64_t readDate(const std::string& text);
 int weekday(); // 0 on Sundays
 
 constexpr int64_t dayLong = 86400, weekLong = 7 * dayLong;
-int64_t mondayOf(int64_t moment); // when the week of a moment began
+// When the period of a moment began. The first one of each length began on a Monday.
+int64_t periodStart(int64_t moment, int64_t length);
+inline int64_t mondayOf(int64_t moment) {
+    return periodStart(moment, weekLong);
+}

@@ -1,5 +1,7 @@
 #include "Events.h"
+#include "Clock.h"
 #include "Rankings.h"
+#include "Rewards.h"
 
 namespace {
 
@@ -11,12 +13,27 @@ Json::Array eventBoard(Call& call, const Json& event) {
         call, [](const Json& other) { return other["rank"].number() * 120; }, own);
 }
 
+// The account keeps the end of the event in which a record's points were won.
+void settle(Call& call, Json& record) {
+    auto& event = call.world.row("events", record["eventId"].text());
+    Json& end = call.player.account["eventEnds"][event["id"].text()];
+    if (now() <= readDate(end.text())) return;
+    end = event["end"];
+    payPlace(call, eventBoard(call, event), event["rankingReward"], event["name"].text());
+    beginSteps(call, event["achiveReward"]);
+    record["point"] = record["rank"] = 0;
+}
+
+Json& recordOf(Call& call, const Json& event) {
+    Json& record = call.player.record("EventList", {{"eventId", event["id"]}});
+    settle(call, record);
+    return record;
+}
+
 void joinEvent(Call& call) {
     auto& event = call.world.row("events", call.text("eventId"));
     if (!isOpen(event["pre_open"], event["post_open"])) throw Refusal{failed};
-    Json& record = call.player.record("EventList", {{"eventId", event["id"]}});
-    record["point"] = record["point"].number();
-    record["rank"] = record["rank"].number();
+    recordOf(call, event);
 }
 
 void showEventRanking(Call& call) {
@@ -29,14 +46,20 @@ void showEventRanking(Call& call) {
 
 } // namespace
 
-void rankInEvent(Call& call, const std::string& eventId) {
-    call.player.record("EventList", {{"eventId", eventId}})["rank"] =
-        placeOn(eventBoard(call, call.world.row("events", eventId)), call);
+void addEventPoints(Call& call, const std::string& battleId, int64_t points) {
+    for (auto& event : call.world.table("events")) {
+        if (!battleId.starts_with(event["midmapId"].text() + "_") || !isOpen(event["start"], event["end"]))
+            continue;
+        Json& record = recordOf(call, event);
+        record["point"] = record["point"].number() + points;
+        record["rank"] = placeOn(eventBoard(call, event), call);
+        call.reply["eventStepReward"] =
+            reachSteps(call, event["achiveReward"].text(), record["point"].number(), event["name"].text());
+    }
 }
 
-void payEventRankings(Call& call) {
-    for (auto& event : call.world.table("events"))
-        payRanking(call, event, event["end"], event["rankingReward"], eventBoard);
+void settleEvents(Call& call) {
+    for (auto& record : call.player.list("EventList")) settle(call, record);
 }
 
 const std::vector<Operation> eventOperations = {

@@ -1,8 +1,8 @@
 #pragma once
 #include "Operation.h"
 
-// Gives the player the place in an event that the points are worth.
-void rankInEvent(Call& call, const std::string& eventId);
+// Event quests bring points, and with them a place and the steps of the event's rewards.
+void addEventPoints(Call& call, const std::string& battleId, int64_t points);
 
-// Pays the places in events that have ended since, once each.
-void payEventRankings(Call& call);
+// Pays the player's places in events that have ended since. Their points begin anew.
+void settleEvents(Call& call);

@@ -16,8 +16,7 @@ static Json result(int code) {
     return reply;
 }
 
-Game::Game(const World& world, const std::filesystem::path& state)
-    : world_(world), folder_(state / "players") {
+Game::Game(World& world, const std::filesystem::path& state) : world_(world), folder_(state / "players") {
     std::filesystem::create_directories(folder_);
 }
 
@@ -67,6 +66,7 @@ static bool isSent(const Json& asked, const std::string& need) {
 
 Json Game::run(const std::string& path, const std::string& identity, const Json& asked) {
     std::lock_guard guard(lock_);
+    world_.setDates();
     if (path == "Initial/makeUserData") return makeUser();
     if (path == "Initial/applyTransfer") return transferUser(asked);
 

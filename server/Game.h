@@ -5,13 +5,13 @@
 // Carries out operations for the players whose data lies in a folder, one file a player.
 class Game {
 public:
-    Game(const World& world, const std::filesystem::path& state);
+    Game(World& world, const std::filesystem::path& state);
 
     // The reply to a request. The identity is the one whose key opened it.
     Json run(const std::string& path, const std::string& identity, const Json& asked);
 
 private:
-    const World& world_;
+    World& world_;
     const std::filesystem::path folder_;
     std::mutex lock_;
 

@@ -1,5 +1,4 @@
 #include "Rankings.h"
-#include "Clock.h"
 #include "Rewards.h"
 #include <algorithm>
 
@@ -29,12 +28,4 @@ void payPlace(Call& call, const Json::Array& board, const Json& track, const std
     const int64_t place = placeOn(board, call);
     for (const Json& step : call.world.rows("step_reward", "id", track.text()))
         if (step["min"].number() <= place && place <= step["max"].number()) presentStep(call, step, why);
-}
-
-void payRanking(Call& call, const Json& contest, const Json& end, const Json& track,
-    Json::Array (*board)(Call&, const Json& contest)) {
-    Json& paid = call.player.account["paidRankings"][contest["id"].text()];
-    if (readDate(end.text()) >= now() || paid.flag()) return;
-    paid = true;
-    payPlace(call, board(call, contest), track, contest["name"].text());
 }

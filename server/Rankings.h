@@ -11,7 +11,3 @@ int64_t placeOn(const Json::Array& board, Call& call);
 
 // Sends what the player's place on a board is worth to the presents.
 void payPlace(Call& call, const Json::Array& board, const Json& track, const std::string& why);
-
-// The same, once for each arena or event that has ended.
-void payRanking(Call& call, const Json& contest, const Json& end, const Json& track,
-    Json::Array (*board)(Call&, const Json& contest));

@@ -42,3 +42,8 @@ Json reachSteps(
     }
     return announced;
 }
+
+void beginSteps(Call& call, const Json& track) {
+    std::erase_if(
+        call.player.list("step_reward"), [&](const Json& step) { return step["stepRewardId"] == track; });
+}

@@ -13,3 +13,5 @@ std::vector<std::string> presentStep(Call& call, const Json& step, const std::st
 // are none.
 Json reachSteps(
     Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category = 0);
+// Lets the steps of a track be reached again.
+void beginSteps(Call& call, const Json& track);

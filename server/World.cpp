@@ -5,14 +5,6 @@
 #include <set>
 #include <sstream>
 
-// What lasts only some days begins on the day when the server starts, and ends with the last of them.
-static void setDates(Json& row) {
-    const int64_t today = now() - now() % dayLong, end = today + row["daysLeft"].number() * dayLong - 1;
-    for (auto [column, date] : {std::pair("start", today), {"limitedStart2", today}, {"end", end},
-             {"limitedEnd2", end}, {"limitedTime", end}})
-        if (row.has(column)) row[column] = dateText(date);
-}
-
 World::World(const std::filesystem::path& folder)
     : folder(folder), others(Json::read(folder / "player" / "others.json")) {
     for (auto& other : others["others"].items()) {
@@ -23,10 +15,11 @@ World::World(const std::filesystem::path& folder)
         std::string name = file.path().stem().string();
         tables_[name] = Json::read(file.path())[name].items();
         for (auto& row : tables_[name]) {
-            if (row.has("daysLeft")) setDates(row);
+            if (row.has("daysLeft")) recurring_.push_back(&row);
             rowsById_[name].emplace(idOf(row), &row);
         }
     }
+    setDates();
     for (auto& file : std::filesystem::directory_iterator(folder / "maps"))
         maps_[file.path().stem().string()] = Json::read(file.path());
     for (auto& file : std::filesystem::directory_iterator(folder / "scenarios"))
@@ -37,6 +30,16 @@ World::World(const std::filesystem::path& folder)
         std::stringstream text;
         text << std::ifstream(file).rdbuf();
         messages_ += text.str();
+    }
+}
+
+void World::setDates() {
+    for (Json* row : recurring_) {
+        const int64_t length = (*row)["daysLeft"].number() * dayLong, start = periodStart(now(), length);
+        for (auto column : {"start", "startdate", "limitedStart2"})
+            if (row->has(column)) (*row)[column] = dateText(start);
+        for (auto column : {"end", "enddate", "limitedEnd2", "limitedTime"})
+            if (row->has(column)) (*row)[column] = dateText(start + length - 1);
     }
 }
 
@@ -89,14 +92,6 @@ bool isOpen(const Json& start, const Json& end) {
     return readDate(start.text()) <= time && time <= readDate(end.text());
 }
 
-Json thisWeeks(Json arena) {
-    if (!arena["weekly"].flag()) return arena;
-    const int64_t monday = mondayOf(now());
-    arena["startdate"] = dateText(monday);
-    arena["enddate"] = dateText(monday + weekLong - 1);
-    return arena;
-}
-
 // Shops and arenas come while they are open: the game shows all that it knows.
 static bool isSent(const std::string& table, const Json& row) {
     if (table == "shop") return isOpen(row["start"], row["end"]);
@@ -107,9 +102,8 @@ void World::addTable(Json& target, const std::string& name) const {
     if (!tables_.contains(name)) return;
     Json wrapper;
     wrapper[name].items();
-    for (auto& each : table(name))
-        if (const Json row = name == "arena" ? thisWeeks(each) : each; isSent(name, row))
-            wrapper[name].add(row);
+    for (auto& row : table(name))
+        if (isSent(name, row)) wrapper[name].add(row);
     target[name] = wrapper.write();
 }
 

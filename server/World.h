@@ -9,6 +9,9 @@ class World {
 public:
     explicit World(const std::filesystem::path& folder);
 
+    // A row with "daysLeft" comes again and again, for so many days each time: this gives it the dates of now.
+    void setDates();
+
     const std::filesystem::path folder;
     int dataVersion = 1;
     // What new players begin with: the name of a file in world/player, or "collector" or "spender"
@@ -58,11 +61,10 @@ public:
 private:
     std::map<std::string, Json::Array> tables_;
     std::map<std::string, std::map<std::string, const Json*>> rowsById_;
+    std::vector<Json*> recurring_;
     std::map<std::string, Json> maps_, stories_;
     std::string messages_;
 };
 
 // Whether it is now between two dates of a row.
 bool isOpen(const Json& start, const Json& end);
-// An arena's row with the dates of now: a weekly one runs from each Monday to Sunday.
-Json thisWeeks(Json arena);

@@ -596,7 +596,7 @@ TEST_F(GameTest, ARankingThatEndedPaysOnceAndLeavesTheTables) {
     const auto file = folderOfWorld / "tables/arena.json";
     Json table = Json::read(file);
     table["arena"].items()[1]["enddate"] = "2020/01/01 00:00:00";
-    table["arena"].items()[1].erase("weekly");
+    table["arena"].items()[1].erase("daysLeft");
     std::ofstream(file) << table.write();
     const World ended(folderOfWorld);
     Json next = table["arena"].items()[1];
@@ -687,37 +687,49 @@ TEST_F(GameTest, AmongTheRivalsAreTheWeakestAndTheStrongest) {
     EXPECT_EQ(rank(2), *std::ranges::max_element(all));
 }
 
-TEST_F(GameTest, WhatLastsSomeDaysBeginsTodayAndEndsTogether) {
-    const int64_t midnight = now() / dayLong * dayLong;
-    for (const char* column : {"start", "end"})
-        EXPECT_EQ(world.row("shop", "2000")[column], world.row("events", "2018071700")[column]);
-    EXPECT_EQ(world.row("shop", "2000")["start"], Json(dateText(midnight)));
-    EXPECT_EQ(world.row("item", "100300")["limitedTime"], Json(dateText(midnight + 30 * dayLong - 1)));
-    EXPECT_EQ(world.row("quest", "500_010_010")["limitedEnd2"], Json(dateText(midnight + 3 * dayLong - 1)));
+TEST_F(GameTest, WhatLastsSomeDaysComesAgainAndAgainByTheCalendar) {
+    const int64_t someDay = now();
+    const auto festivalAt = [&](int64_t moment) {
+        stopClock(std::time(nullptr) + moment - someDay);
+        world.setDates();
+        const Json &festival = world.row("events", "2018071700"), &shop = world.row("shop", "2000");
+        EXPECT_EQ(shop["start"], festival["start"]);
+        EXPECT_EQ(shop["end"], festival["end"]);
+        EXPECT_EQ(world.row("item", "100300")["limitedTime"], festival["end"]);
+        return std::pair(readDate(festival["start"].text()), readDate(festival["end"].text()));
+    };
+    const auto [start, end] = festivalAt(someDay);
+    EXPECT_LE(start, someDay);
+    EXPECT_EQ(end, start + 30 * dayLong - 1);
+    EXPECT_EQ(festivalAt(end).first, start);
+    EXPECT_EQ(festivalAt(end + 1).first, end + 1);
 }
 
-TEST_F(GameTest, APlaceInAnEventIsPaidOnceWhenItEnds) {
-    Player player = Player::create(world, 1, "");
-    player.record("EventList", {{"eventId", "2018071700"}})["point"] = 1'000'000;
-    const auto presentsAfterLogin = [&](const World& world) {
-        Call call{world, player, {}, {}, {}, {}};
-        std::ranges::find(accountOperations, std::string_view("Initial/CheckHourlyData"), &Operation::path)
-            ->run(call);
-        return player.list("PlayerPresentList").size();
+TEST_F(GameTest, AFestivalThatIsOverPaysItsPlaceOnceAndBeginsAnew) {
+    const std::string name = world.row("events", "2018071700")["name"].text();
+    const auto presentsAfterLogin = [&] {
+        ask("Initial/CheckHourlyData");
+        const Json presents = Json::parse(everything()["PlayerPresentList"].text());
+        return std::ranges::count_if(
+            presents["list"].items(), [&](const Json& each) { return each["description"].text() == name; });
     };
-    const size_t before = presentsAfterLogin(world);
-    const auto folderOfWorld = folder / "world";
-    std::filesystem::create_directories(folder);
-    std::filesystem::copy("world", folderOfWorld, std::filesystem::copy_options::recursive);
-    const auto file = folderOfWorld / "tables/events.json";
-    Json table = Json::read(file);
-    Json& event = table["events"].items()[0];
-    event["end"] = "2020/01/01 00:00:00";
-    event.erase("daysLeft");
-    std::ofstream(file) << table.write();
-    const World ended(folderOfWorld);
-    EXPECT_EQ(presentsAfterLogin(ended), before + 3); // for the first place
-    EXPECT_EQ(presentsAfterLogin(ended), before + 3);
+    const auto play = [&] {
+        end(start("200_010_010_010"));
+        const Json steps = end(start("200_010_010_010"))["eventStepReward"]; // the first one is reached
+        const Json record = Json::parse(everything()["EventList"].text())["list"].items().at(0);
+        return std::pair(record["point"].number(), steps.items().size());
+    };
+    ask("Quest/CheckRelease", fields({{"midmapId", "200_010"}}));
+    const auto first = play();
+    EXPECT_GT(first.second, 0u);
+    const auto before = presentsAfterLogin();
+    EXPECT_EQ(presentsAfterLogin(), before) << "it still runs";
+
+    stopClock(std::time(nullptr) + 30 * dayLong);
+    const auto paid = presentsAfterLogin();
+    EXPECT_GT(paid, before);
+    EXPECT_EQ(presentsAfterLogin(), paid);
+    EXPECT_EQ(play(), first);
 }
 
 TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
