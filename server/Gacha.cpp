@@ -112,9 +112,10 @@ void draw(Call& call) {
         Json& sheet = call.player.record("PlayerScratchList", {{"scratchId", row["scratchId"]}});
         if (!sheet.has("id")) sheet["id"] = call.player.newId();
         sheet["page"] = std::max<int64_t>(1, sheet["page"].number());
-        sheet["scratchCount"] = sheet["scratchCount"].number() + 1;
         if (row["isChance"].flag())
             sheet["chanceTimeLimit"] = dateText(now() + row["chanceTime"].number() * 60);
+        const bool isChanceTime = now() < readDate(sheet["chanceTimeLimit"].text());
+        sheet["scratchCount"] = sheet["scratchCount"].number() + (isChanceTime ? 2 : 1);
     }
     call.player.progress(call.world, "gacha", row["count"].number());
     finishDrawLesson(call);

@@ -555,11 +555,19 @@ TEST_F(GameTest, ScratchCardsGoOnAfterTheirLastPage) {
     }
 }
 
-TEST_F(GameTest, ACardsLuckyTimeLastsSoManyMinutes) {
-    constexpr int64_t minutes = 10;
-    ask("Shop/Lot", fields({{"gachaId", "1006"}, {"type", 2}}));
-    const Json sheet = Json::parse(everything()["PlayerScratchList"].text())["list"].items().at(0);
-    EXPECT_EQ(readDate(sheet["chanceTimeLimit"].text()), now() + minutes * 60);
+TEST_F(GameTest, ForTenMinutesADrawBringsTwoScratches) {
+    constexpr int one = 1, ten = 2;
+    const auto begin = std::time(nullptr);
+    const auto scratchesAfter = [&](int draw, int minute) {
+        stopClock(begin + minute * 60);
+        ask("Shop/Lot", fields({{"gachaId", "1006"}, {"type", draw}}));
+        const Json sheet = Json::parse(everything()["PlayerScratchList"].text())["list"].items().at(0);
+        return sheet["scratchCount"].number();
+    };
+    EXPECT_EQ(scratchesAfter(one, 0), 1);
+    EXPECT_EQ(scratchesAfter(ten, 0), 3);
+    EXPECT_EQ(scratchesAfter(one, 9), 5);
+    EXPECT_EQ(scratchesAfter(one, 10), 6);
 }
 
 TEST_F(GameTest, ANamesakeDoesNotTakeThePlayersPlace) {
