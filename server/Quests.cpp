@@ -7,7 +7,7 @@ void enterMidmap(Call& call) {
     call.player.profile["activeMap"] = call.text("midmapId");
 }
 
-// Tells the ids of the quests that it opens once.
+// Tells the ids of the quests that it opens once. The player's figure walks to the last of them.
 void releaseQuests(Call& call) {
     const Json opened = openQuests(call, call.text("midmapId"));
     if (!opened.items().empty()) call.player.profile["lastQuestId"] = opened.items().back();
@@ -57,7 +57,7 @@ void receiveQuestReward(Call& call) {
         throw Refusal{failed};
     call.player.record("PlayerQuestMission", record);
     call.player.addPresent(call.world, Kind(reward["type"].number()), reward["param"].text(),
-        reward["num"].number(), "クエストミッション達成報酬");
+        reward["num"].number(), "オプション報酬");
     call.reply["rewardItemId"] = reward["id"];
 }
 

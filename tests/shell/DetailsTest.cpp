@@ -87,7 +87,7 @@ TEST_F(DetailsTest, TheSkillOfEquipmentIsWrittenInLines) {
     const std::string none = "\"skill\": \"0\"";
     CData::I()->loadTable("equip", equip.replace(equip.find(none), none.size(), "\"skill\": \"101200\""));
     scenes().showEquipDetailDialog("1001003", "");
-    EXPECT_EQ(text(*dialog(), "detail/skill/effect"), "隣の敵を十字に斬り、\n防御力を下げる。");
+    EXPECT_EQ(text(*dialog(), "detail/skill/effect"), "隣の敵を十字に斬り、\nときどき防御を下げる。");
 }
 
 TEST_F(DetailsTest, AUnitIsShownAnewWithEachFill) {
