@@ -2,6 +2,7 @@
 
 #include "data/MasterTables.h"
 #include "data/TableLoader.h"
+#include "engine/App.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/OnlyOne.h"
@@ -30,6 +31,7 @@ void CData::created() {
 
 engine::Routine CData::loadFirstDataFromServer(Vel::DataRef tables, engine::Callback<void()> done) {
     if (tables) {
+        const engine::App::Hurry hurry;
         const Vel::ReadingManyTexts many;
         for (const TableLoader& table : TableLoader::all()) {
             const Vel::Value* value = tables->find(table.key);

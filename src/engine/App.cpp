@@ -49,9 +49,10 @@ void frame(float seconds) {
 void run() {
     constexpr float longest = 1 / 5.f; // when the machine pauses, the game must not jump
     running = true;
-    uint64_t before = SDL_GetPerformanceCounter();
-    const auto sinceBefore = [&] {
-        return float(SDL_GetPerformanceCounter() - before) / float(SDL_GetPerformanceFrequency());
+    uint64_t before = SDL_GetPerformanceCounter(); // when the last frame began
+    uint64_t shown = before;                       // the same, of the last one that was drawn
+    const auto since = [](uint64_t moment) {
+        return float(SDL_GetPerformanceCounter() - moment) / float(SDL_GetPerformanceFrequency());
     };
     while (running) {
         for (SDL_Event event; SDL_PollEvent(&event);) handle(event);
@@ -60,11 +61,14 @@ void run() {
             before = SDL_GetPerformanceCounter();
             continue;
         }
-        if (const float early = 1 / float(Screen::frameRate()) - sinceBefore(); early > 0.001f)
-            SDL_Delay(uint32_t(early * 1000));
-        const float passed = sinceBefore();
+        const float early = 1 / float(Screen::frameRate()) - since(shown);
+        const bool isBetween = early > 0.001f && Hurry::isAsked();
+        if (early > 0.001f && !isBetween) SDL_Delay(uint32_t(early * 1000));
+        const float passed = since(before);
         before = SDL_GetPerformanceCounter();
         frame(std::min(passed, longest));
+        if (isBetween) continue;
+        shown = before;
         Screen::drawChanges();
     }
 }

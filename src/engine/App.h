@@ -16,4 +16,17 @@ void handle(const SDL_Event& event);
 // One frame without drawing: what the player did, then the world.
 void frame(float seconds);
 
+// While one of these lives, further frames use the time until the next picture. For loading that takes one step a
+// frame while the player waits.
+class Hurry {
+public:
+    Hurry() { ++count_; }
+    ~Hurry() { --count_; }
+    Hurry(const Hurry&) = delete;
+    static bool isAsked() { return count_ > 0; }
+
+private:
+    static inline int count_ = 0;
+};
+
 } // namespace engine::App

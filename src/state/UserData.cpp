@@ -1,4 +1,5 @@
 // The "userData" part of a reply, on its way into the store.
+#include "engine/App.h"
 #include "engine/Log.h"
 #include "state/CLocalSave.h"
 #include "state/CSave.h"
@@ -244,6 +245,7 @@ void reportUnknown(const Vel::DataStore& data) {
 
 engine::Routine CSave::ApplySaveData(Vel::DataRef param, engine::Callback<void()> callback) {
     if (param) {
+        const engine::App::Hurry hurry;
         reportUnknown(*param);
         readProfile(*param, m_save);
         if (!m_save.id.empty()) m_localSave->displayId = m_save.id;
