@@ -5,24 +5,7 @@
 #include "shell/overlay/UnderLoading.h"
 #include "state/CSave.h"
 
-namespace {
-
-// One request for each unit.
-void sendSkills(CSave::Cards changed, engine::Callback<void()> saved) {
-    if (changed.empty()) return saved();
-    const std::shared_ptr<CSaveCard> card = changed.front();
-    changed.erase(changed.begin());
-    const auto answered = [changed, saved, id = card->id](int result) {
-        // Without a usable answer, what was not sent stays marked for the next attempt.
-        if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW) return saved();
-        if (const auto sent = CSave::I()->getCardData(id)) sent->isSkillChanged = false;
-        sendSkills(changed, saved);
-    };
-    CNetwork::I()->ChangeSkillAtOnce(card.get(), underLoading(CNetwork::Done(engine::nobody, answered)));
-}
-
-} // namespace
-
+// One request for each unit, all at once: an app in the background has no frames in which one could follow another.
 void saveChangedSkills(engine::Callback<void()> saved) {
     CSave& save = *CSave::I();
     if (!save.IsCardSkillChanged()) return saved();
@@ -31,5 +14,15 @@ void saveChangedSkills(engine::Callback<void()> saved) {
         save.ResetCardListForSkillChange(); // all have been sent
         return saved();
     }
-    sendSkills(changed, saved);
+    const auto unanswered = std::make_shared<size_t>(changed.size());
+    for (const auto& card : changed) {
+        const auto answered = [saved, unanswered, id = card->id](int result) {
+            // Without a usable answer it stays marked for the next attempt.
+            const bool isAnswered = result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW;
+            if (const auto sent = CSave::I()->getCardData(id); sent && isAnswered)
+                sent->isSkillChanged = false;
+            if (--*unanswered == 0) saved();
+        };
+        CNetwork::I()->ChangeSkillAtOnce(card.get(), underLoading(CNetwork::Done(engine::nobody, answered)));
+    }
 }
