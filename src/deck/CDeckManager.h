@@ -1,5 +1,5 @@
 // The deck screen: a menu of the kinds of decks, and the editor for the decks of one kind. Every edit changes
-// CSave at once. They are sent together when the screen is left.
+// CSave at once. They are sent together when the screen is left, or the app.
 //
 // Parameters: "defence" opens the defence deck; "fromArena" is the screen to go back to; "menu" is the row of
 // the menu that opens at once, "DeckEdit", "SupportDeck" or "Defence".
@@ -24,6 +24,10 @@ public:
     void onSceneActiveAfter() override;
     void onSceneDeactiveBefore() override;
     void onSceneDeactiveAfter() override { HideDeckEdit(); }
+    // The system may end an app that is in the background.
+    void paused(bool isPaused) override {
+        if (isPaused) onSceneDeactiveBefore();
+    }
 
     REFLECT(CDeckManager)
 

@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
+#include "engine/thread/Background.h"
 #include "engine/touch/Input.h"
 #include "engine/touch/PointerTarget.h"
 
@@ -19,6 +20,16 @@ void setInBackground(bool value) {
     inBackground = value;
     if (value) Input::letGo(); // what is lifted while the window is away is never told
     World::pause(value);
+}
+
+// Lets requests that are under way arrive, after the window has gone.
+void finish() {
+    constexpr uint64_t longest = 3000; // milliseconds; the server may not answer
+    SDL_HideWindow(Screen::window());
+    for (const uint64_t end = SDL_GetTicks64() + longest; Background::isBusy() && SDL_GetTicks64() < end;) {
+        Background::deliver();
+        SDL_Delay(5);
+    }
 }
 
 } // namespace
@@ -71,6 +82,8 @@ void run() {
         shown = before;
         Screen::drawChanges();
     }
+    setInBackground(true); // whoever closes the window leaves the app, too
+    finish();
 }
 
 } // namespace engine::App

@@ -6,7 +6,7 @@ union SDL_Event;
 namespace engine::App {
 
 // Runs until the player closes the window or quit() is called. While the app is in the background the world
-// stands still.
+// stands still. To close it is to leave it, too: components are told, and what they send then still goes out.
 void run();
 void quit();
 

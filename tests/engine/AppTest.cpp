@@ -1,12 +1,27 @@
 #include "engine/App.h"
 #include "engine/Time.h"
 #include "engine/World.h"
+#include "engine/net/Http.h"
+#include "support/Host.h"
 
+#include <SDL_events.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
 
 namespace {
+
+void tellApp(SDL_EventType what) {
+    SDL_Event event{};
+    event.type = what;
+    App::handle(event);
+}
+
+struct AppTest : testing::Test {
+    Object& object = Object::create("object");
+    AppTest() { tellApp(SDL_APP_DIDENTERFOREGROUND); } // the test before has closed it
+    ~AppTest() override { World::clear(); }
+};
 
 struct Loader : Component {
     Routine load(int steps) {
@@ -16,13 +31,32 @@ struct Loader : Component {
     }
 };
 
+struct Keeper : Component {
+    std::string url;
+    bool isKept = false;
+    void frame() override { tellApp(SDL_QUIT); }
+    void paused(bool isPaused) override {
+        if (isPaused)
+            Http::send({.url = url}, then([this](const HttpReply& reply) { isKept = reply.isOk(); }));
+    }
+};
+
 } // namespace
 
-TEST(AppTest, LoadingTakesAStepAFrameButDoesNotWaitForTheScreen) {
-    Loader& loader = Object::create("loader").add<Loader>();
+TEST_F(AppTest, LoadingTakesAStepAFrameButDoesNotWaitForTheScreen) {
+    auto& loader = object.add<Loader>();
     const double begin = Time::sinceStart();
     loader.run(loader.load(600));
     App::run();
     EXPECT_LT(Time::sinceStart() - begin, 5) << "at 60 frames a second they take ten";
-    World::clear();
+}
+
+TEST_F(AppTest, WhatIsSentWhenTheWindowClosesArrives) {
+    Host server;
+    server.Get(
+        "/keep", [](const auto&, auto&) { std::this_thread::sleep_for(std::chrono::milliseconds(50)); });
+    auto& keeper = object.add<Keeper>();
+    keeper.url = server.open() + "keep";
+    App::run();
+    EXPECT_TRUE(keeper.isKept);
 }

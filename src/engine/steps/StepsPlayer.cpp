@@ -149,7 +149,7 @@ void StepsPlayer::run(const std::string& line) {
         {"press", &StepsPlayer::press}, {"move", &StepsPlayer::move}, {"lift", &StepsPlayer::lift},
         {"gone", &StepsPlayer::gone}, {"ready", &StepsPlayer::ready}, {"text", &StepsPlayer::text},
         {"shot", &StepsPlayer::shot}, {"server", &StepsPlayer::order}, {"same", &StepsPlayer::same},
-        {"chance", &StepsPlayer::chance}, {"purchase", &StepsPlayer::purchase},
+        {"chance", &StepsPlayer::chance}, {"purchase", &StepsPlayer::purchase}, {"away", &StepsPlayer::away},
         {"restart", &StepsPlayer::startAnew}, {"until", &StepsPlayer::until},
         {"measure", &StepsPlayer::measure}, {"rest", &StepsPlayer::rest}};
     const size_t blank = std::min(line.find(' '), line.size());
@@ -396,6 +396,15 @@ void StepsPlayer::rest(std::string length) {
     const float changes = cores(Screen::drawChanges), all = cores(Screen::draw);
     std::cout << "  busy cores: " << changes << "; with every frame drawn: " << all
               << "; times_reference: " << changes / all << std::endl;
+}
+
+void StepsPlayer::away(std::string) {
+    for (const SDL_EventType way : {SDL_APP_WILLENTERBACKGROUND, SDL_APP_DIDENTERFOREGROUND}) {
+        SDL_Event event{};
+        event.type = way;
+        App::handle(event);
+    }
+    frames(pause);
 }
 
 void StepsPlayer::startAnew(std::string) {

@@ -20,6 +20,7 @@
 //     same                        # the player's data here are those that the server keeps
 //     chance 1                    # from here on the dice fall as they always fall for this number
 //     purchase UserCancelled      # the store refuses the next purchase like this
+//     away                        # the app goes to the background for a moment
 //     restart                     # the app is killed and started again on the same data
 //     play parts/new_player.steps # the steps of another file, beside this one
 //     play long/round.steps 25    # 25 times
@@ -89,6 +90,7 @@ private:
     void same(std::string);
     void chance(std::string seed);
     void purchase(std::string failure);
+    void away(std::string);
     void startAnew(std::string);
     void until(std::string names);
     void measure(std::string);
