@@ -24,6 +24,7 @@ struct InputState {
     std::vector<Input::Touch> touches;
     Input::Pointer pointer;
     int pointerFinger = mouse;
+    bool isLetGo = false; // and no frame has shown it yet
     float wheel = 0, comingWheel = 0;
     std::deque<Input::Stroke> strokes, comingStrokes;
     std::string composed;
@@ -153,6 +154,7 @@ void Input::beginFrame() {
     input.wheel = std::exchange(input.comingWheel, 0);
     input.strokes = std::exchange(input.comingStrokes, {});
 
+    if (std::exchange(input.isLetGo, false)) return;
     std::vector<int> changed;
     while (!input.coming.empty()) {
         const Step step = input.coming.front();
@@ -171,6 +173,7 @@ void Input::letGo() {
     input.coming.clear();
     input.touches.clear();
     input.pointer.isDown = false;
+    input.isLetGo = true;
 }
 
 void Input::reset() {

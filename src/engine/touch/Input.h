@@ -54,7 +54,8 @@ public:
     static void handle(const SDL_Event& event);
     // Takes what has come in. A press and its release always show in two frames, however quick they were.
     static void beginFrame();
-    // Nothing is held any more, though nobody lifted it: who was pressed is told so, without a click.
+    // Nothing is held any more, though nobody lifted it: who was pressed is told so, without a click, in a frame
+    // of its own before the next press.
     static void letGo();
     // Forgets everything.
     static void reset();

@@ -138,6 +138,18 @@ TEST_F(TouchTest, WhatIsHeldWhileTheWindowGoesIsLetGo) {
     EXPECT_EQ(rounded(moved), (Vec2{0, 30}));
 }
 
+TEST_F(TouchTest, APressRightAfterThatFindsNothingHeld) {
+    box("held", {200, 200}, canvas).add<Pressed>();
+    box("next", {500, 200}, canvas).add<Pressed>();
+    Hand::press(1, {200, 200});
+    frame();
+    Input::letGo();
+    Hand::press(1, {500, 200});
+    frame();
+    frame();
+    EXPECT_EQ(events, "held down;held up;held leave;next down;");
+}
+
 TEST_F(TouchTest, ThumbsThatTakeTurnsTapBothButtons) {
     box("left", {200, 200}, canvas).add<Pressed>();
     box("right", {500, 200}, canvas).add<Pressed>();
