@@ -25,7 +25,7 @@ Rijndael256::Block block(const std::string& text) {
     return bytes;
 }
 
-// At most 0.1: ten times as fast.
+// At most 1.
 void decipher(benchmark::State& state) {
     std::vector<std::uint8_t> text(1 << 20);
     const Rijndael256 cipher(block(KEY));

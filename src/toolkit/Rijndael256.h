@@ -7,16 +7,12 @@
 namespace Vel {
 
 // Rijndael with a key and blocks of 256 bits, chained block to block (CBC). This is not AES, whose blocks are
-// half as long, yet its rounds are made of the same steps: where the processor has instructions for those,
-// they are used.
+// half as long. One library has it, libmcrypt, but nobody maintains that any more: it only serves to check this.
 class Rijndael256 {
 public:
     using Block = std::array<std::uint8_t, 32>;
-    enum class Rounds { BY_PROCESSOR, BY_TABLE };
 
-    static Rounds fastest();
-
-    explicit Rijndael256(const Block& key, Rounds rounds = fastest());
+    explicit Rijndael256(const Block& key);
 
     // Both work in place, on whole blocks: the length must be a multiple of 32.
     void encrypt(const Block& iv, std::span<std::uint8_t> text) const;
@@ -27,9 +23,7 @@ public:
     using Schedule = std::array<Columns, ROUNDS + 1>;
 
 private:
-    Rounds rounds_;
-    alignas(16) Schedule encryption_;
-    alignas(16) Schedule decryption_;
+    Schedule encryption_, decryption_;
 };
 
 } // namespace Vel

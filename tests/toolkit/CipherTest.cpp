@@ -44,14 +44,12 @@ TEST(Cipher, AgreesWithTheReferenceLibrary) {
     mcrypt_generic(reference, expected.data(), static_cast<int>(expected.size()));
     mcrypt_generic_end(reference);
 
-    for (const auto rounds : {Rijndael256::Rounds::BY_TABLE, Rijndael256::fastest()}) {
-        const Rijndael256 cipher(block(KEY), rounds);
-        std::vector<std::uint8_t> text = plain;
-        cipher.encrypt(block(IV), text);
-        EXPECT_EQ(text, expected);
-        cipher.decrypt(block(IV), text);
-        EXPECT_EQ(text, plain);
-    }
+    const Rijndael256 cipher(block(KEY));
+    std::vector<std::uint8_t> text = plain;
+    cipher.encrypt(block(IV), text);
+    EXPECT_EQ(text, expected);
+    cipher.decrypt(block(IV), text);
+    EXPECT_EQ(text, plain);
 }
 
 TEST(Cipher, FillsUpWithNulCharacters) {
