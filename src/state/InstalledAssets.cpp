@@ -1,4 +1,5 @@
 // What the device knows of the pictures and sounds that it has downloaded, and how it gets rid of them.
+#include "engine/App.h"
 #include "engine/Bundle.h"
 #include "engine/file/Preferences.h"
 #include "shell/overlay/COverlayManager.h"
@@ -131,6 +132,7 @@ engine::Routine CSave::clearCachedData(engine::Callback<void()> callback) {
     overlay([](auto& shown) { shown.showMiniLoading(); });
     const std::vector<Files::Path> files = beginClearing();
     if (files.empty()) Files::remove(AssetFolder::path());
+    const engine::App::Hurry hurry;
     for (size_t done = 0; done < files.size();) {
         clear(files[done++]);
         overlay([&](auto& shown) { shown.setLoadingProgress(float(done) * 100 / float(files.size())); });
