@@ -11,7 +11,12 @@ namespace {
 
 engine::Ref<CFriendUI> newest;
 
-constexpr const char* NO_FRIENDS = "フレンドはまだいません\n「さがす」から申請できます";
+// Where the next friend may come from.
+std::string noFriends() {
+    const bool isAsked = !CSave::I()->GetFriendList(FRIEND_STATUS::REQUESTED).empty();
+    return std::string("フレンドはまだいません\n") +
+           (isAsked ? "「届いた申請」を見てみましょう" : "「さがす」から申請できます");
+}
 
 std::string withHyphens(std::string id) {
     std::erase(id, '-');
@@ -78,7 +83,7 @@ void CFriendUI::showType() {
                                  : m_type == REQUESTING ? FRIEND_STATUS::REQUESTING
                                                         : FRIEND_STATUS::REQUESTED;
     const auto friends = CSave::I()->GetFriendList(status);
-    parts::write(object(), "nobody", m_type == LIST ? NO_FRIENDS : "申請はありません");
+    parts::write(object(), "nobody", m_type == LIST ? noFriends() : "申請はありません");
     parts::show(object(), "nobody", friends.empty());
     showingList.show(*object().find("List"), FriendListNodeTemplate, friends,
         then([this](const ListItem& item) { process(item.as<CSaveFriend>()); }));

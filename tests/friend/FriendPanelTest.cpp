@@ -64,8 +64,13 @@ TEST_F(FriendPanelTest, AnEmptyListSaysSo) {
     }
     EXPECT_EQ(seen, "申請はありません|-|申請はありません|フレンドはまだいません「さがす」から申請できます|");
 
-    CSave::I()->m_save.friendList.list = {std::make_shared<CSaveFriend>()};
-    CSave::I()->m_save.friendList.list[0]->status = FRIEND_STATUS::FRIEND;
+    const auto other = std::make_shared<CSaveFriend>();
+    CSave::I()->m_save.friendList.list = {other};
+    other->status = FRIEND_STATUS::REQUESTED;
+    panel->UpdateList();
+    pass(1);
+    EXPECT_TRUE(engine::Onlooker::find("\"「届いた申請」を見てみましょう\""));
+    other->status = FRIEND_STATUS::FRIEND;
     panel->UpdateList();
     pass(1);
     EXPECT_FALSE(engine::Onlooker::find("panel/nobody"));
