@@ -1,6 +1,7 @@
 #include "unit/growth/HoldToBuy.h"
 
 #include "engine/draw/Image.h"
+#include "engine/draw/Texture.h"
 #include "engine/text/Lettering.h"
 #include "shell/dialogs/Confirm.h"
 #include "shell/effects/CEffectManager.h"
@@ -60,6 +61,8 @@ void HoldToBuy::begin(int level) {
     CEffectManager& effects = *CEffectManager::I();
     effect_ = effects.showEffect("effect/lvup", "lvup", EFFECT_LAYER, FEED_PLACE, 0);
     effects.setFrameLoop(effect_, FEED_FROM, FEED_TO);
+    // Asked for now, or each number would be missing in its first frame.
+    for (const engine::SpritePtr& digit : LevelImages) digit->texture->onCard();
 }
 
 // What was bought up to here is sent at once, though the finger may still be down.
@@ -85,9 +88,9 @@ void HoldToBuy::fill(const IHeldGrowth::Growth& now) {
 void HoldToBuy::complete(int price) {
     raised().buyLevel(price);
     isStepDone_ = true;
-    CEffectManager& effects = *CEffectManager::I();
-    effects.hideEffect(burst_, false); // the fastest levels would hide everything in light
-    burst_ = effects.shotEffect("effect/lvup", "lvup2", BURST_PLACE, {1, 1, 1}, 0, {}, EFFECT_LAYER);
+    if (!burst_) // the fastest levels share one, or all would flicker
+        burst_ = CEffectManager::I()->shotEffect("effect/lvup", "lvup2", BURST_PLACE, {1, 1, 1}, 0,
+            then([this](int) { burst_ = 0; }), EFFECT_LAYER);
     announce(raised().growth()->level);
 }
 
