@@ -51,6 +51,8 @@ void CCardSkillUI::start() {
 
 void CCardSkillUI::takeAnew() {
     if (const auto fresh = CSave::I()->getCardData(m_card->id)) m_card = fresh;
+    for (const auto& row : rows_) row->card = m_card;
+    COverlayManager::I()->UpdateListView(showingSkillList.get(), false);
 }
 
 // --- the unit ---
@@ -87,13 +89,13 @@ void CCardSkillUI::setSkills() {
 
 // --- the list ---
 
-ListItems CCardSkillUI::GetSkillList() const {
+CCardSkillUI::SkillRows CCardSkillUI::GetSkillList() const {
     std::vector<std::string> ids;
     for (const auto& [id, learned] : CSave::I()->GetCardSkilList(m_card->id)) ids.push_back(id);
     if (const auto family = CData::I()->GetCid2ByCharacterTid(m_card->tid))
         for (const CTCharacterSkill* const row : CData::I()->getCharacterSkill(*family))
             if (std::ranges::find(ids, row->skillId) == ids.end()) ids.push_back(row->skillId);
-    ListItems rows;
+    SkillRows rows;
     for (const std::string& id : ids)
         rows.push_back(std::make_shared<CTSkillListNodeData>(CTSkillListNodeData{m_card, id}));
     return rows;
@@ -101,12 +103,11 @@ ListItems CCardSkillUI::GetSkillList() const {
 
 void CCardSkillUI::ShowSkillList() {
     COverlayManager& overlay = *COverlayManager::I();
-    if (!showingSkillList) {
-        const engine::Vec2 size = List->size();
-        showingSkillList = overlay.createListViewObject({size, {}, size, {}}, List.get());
-        showingSkillList->setActive(true);
-    }
-    overlay.SetListViewItems(showingSkillList.get(), SkillNodeTemplate, GetSkillList());
+    const engine::Vec2 size = List->size();
+    showingSkillList = overlay.createListViewObject({size, {}, size, {}}, List.get());
+    showingSkillList->setActive(true);
+    rows_ = GetSkillList();
+    overlay.SetListViewItems(showingSkillList.get(), SkillNodeTemplate, rows_);
     overlay.SetListViewItemCallback(showingSkillList.get(), then([this](const ListItem& item) {
         if (const auto row = item.as<CTSkillListNodeData>()) processSkill(row->skillId);
     }));
@@ -152,7 +153,6 @@ void CCardSkillUI::put(const std::string& skillId, SKILL_TYPE type, int index) {
     CSave::I()->ChangeSkill(m_card.get(), skillId, type, index);
     takeAnew();
     setSkills();
-    COverlayManager::I()->UpdateListView(showingSkillList.get(), false);
 }
 
 // --- learning ---
@@ -183,6 +183,5 @@ void CCardSkillUI::learned(const CTSkillData& skill, int result) {
     CSave::I()->UpdateCardUpgradeStatusSingle(m_card.get());
     COverlayManager::I()->UpdateHomeHeader();
     if (skillMasterPopup) skillMasterPopup->close();
-    ShowSkillList();
     setStatus();
 }

@@ -13,6 +13,7 @@
 
 struct CSaveCard;
 struct CTSkillData;
+struct CTSkillListNodeData;
 
 inline constexpr Panel GetUnitSkillDesc{"unit/skills/screen"};
 
@@ -33,11 +34,13 @@ public:
     REFLECT(CCardSkillUI, unitIcon, unitLevel, HP, ATK, DEF, MDEF, Skills, List, SkillNodeTemplate)
 
 private:
+    using SkillRows = std::vector<std::shared_ptr<CTSkillListNodeData>>;
+
     void setStatus();
     void setSkills();
     void ShowSkillList();
-    ListItems GetSkillList() const;
-    void takeAnew(); // the card, after a change
+    SkillRows GetSkillList() const;
+    void takeAnew(); // the card, after a change; each row of the list stays where it is
 
     void processSkill(const std::string& skillId);
 
@@ -57,5 +60,6 @@ private:
 
     std::shared_ptr<CSaveCard> m_card;
     engine::Ref<engine::Object> showingSkillList;
+    SkillRows rows_; // of the list
     engine::Ref<Popup> skillMasterPopup;
 };
