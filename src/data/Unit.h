@@ -12,7 +12,7 @@ struct CTBuf;
 struct CTCharacter {
     std::string id, cId, cId2, name;
     int displayOrder = 0;
-    int display = 0; // 1: the family's base unit stands in the picture book
+    int display = 0; // see isInBook
     std::string resourceId;
     int rarity = 0, max_rarity = 0;
     std::string rarity2; // read it through Rarity2
@@ -56,6 +56,9 @@ struct CTCharacter {
     std::string cv, artist, profile;
 
     UNIT_RARITY Rarity2() const { return rarityOf(rarity2); }
+
+    // Whether it stands for its family in the picture book. Enemies have no place there.
+    bool isInBook() const { return id == cId2 && display == 1; }
 
     // A copy with the stats at a level. The level is taken as it is, also above max_level.
     CTCharacter getDataWithStatus(int level, int additionalLuck) const;

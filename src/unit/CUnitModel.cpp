@@ -14,8 +14,6 @@
 #include "unit/book/CPictureBookDetailStatus.h"
 #include "unit/skills/CCardSkillUI.h"
 
-#include <set>
-
 using Flag = FUNCTIONAL_TUTORIAL_FLAG;
 
 namespace {
@@ -32,11 +30,11 @@ ListItems allUnits(const std::string& word) {
     return entries;
 }
 
-// How many units the list has, of how many in the world.
+// How many units the list has, of how many can join.
 std::string countUnits(const ListItems& all) {
-    std::set<std::string_view> families;
-    for (const auto& [id, unit] : *CData::I()->getCharacterList()) families.insert(unit->cId2);
-    return std::to_string(all.size()) + "/" + std::to_string(families.size());
+    int known = 0;
+    for (const auto& [id, unit] : *CData::I()->getCharacterList()) known += unit->isInBook();
+    return std::to_string(all.size()) + "/" + std::to_string(known);
 }
 
 CUnitModel::Card lastShown() {

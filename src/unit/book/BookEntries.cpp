@@ -18,7 +18,7 @@ CSave::Cards allEntries() {
     const auto* const units = CData::I()->getCharacterList();
     if (!units) return entries;
     for (const auto& [id, unit] : *units)
-        if (unit->id == unit->cId2 && unit->display == 1)
+        if (unit->isInBook())
             entries.push_back(std::make_shared<CCharacterForPictureBook>(
                 *CSaveCard::GetDummy(unit, 0), owned.contains(unit->cId2)));
     return entries;
