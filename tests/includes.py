@@ -42,4 +42,4 @@ for file in sorted(source.rglob("*/*")):
     for included in re.findall(r'^#include "(\w+/.+)"', file.read_text(), re.M):
         if not allowed(own, included):
             faults.append(f"{own} includes {included}")
-sys.exit("\n".join(faults) or 0)
+sys.exit("\n".join([*faults, f"\nThe rule, from tests/includes.py: {__doc__}"]) if faults else 0)
