@@ -263,6 +263,15 @@ void CNetwork::ask(const Text& path, Fields fields, std::function<void(int, Vel:
     RunNetwork(path, std::make_shared<Reply>(fields), then(answered));
 }
 
+// The script goes to the master data, where the story player reads it.
+void CNetwork::askScenario(const Text& path, Fields fields, int missing, Done callback) {
+    ask(path, fields, [missing, callback](int, const Reply& reply) {
+        if (!reply.contains("scenario")) return callback(missing);
+        CData::I()->UpdateScenarioData(reply.String("scenario"));
+        callback(reply.Int("success"));
+    });
+}
+
 // --- plain pages and pictures ---
 
 void CNetwork::simpleRunNetwork(

@@ -30,6 +30,10 @@ enum NetResult {
     // AddCharaExp
     NET_TOO_LITTLE_OD = -3,
 
+    // The operations on stories, where the reply brings none to play
+    NET_NO_SCRIPT = -3,
+    NET_NO_BATTLE_SCRIPT = -100, // StartScenario
+
     // StartBattle
     NET_TOO_MUCH_EQUIPMENT = -2,
     NET_QUEST_PLAYED_OUT = -4,

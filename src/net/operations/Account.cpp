@@ -114,15 +114,6 @@ void CNetwork::RecordTutorialStatus(TUTORIAL_FLAG flagId, Done callback) {
     ask("Tutorial/RecordProgress", {{"finishId", int(flagId)}}, PIPELINE, callback);
 }
 
-// The script goes to the master data, where the story player reads it.
-void CNetwork::askScenario(const Text& path, Fields fields, int missing, Done callback) {
-    ask(path, fields, [missing, callback](int, const Reply& reply) {
-        if (!reply.contains("scenario")) return callback(missing);
-        CData::I()->UpdateScenarioData(reply.String("scenario"));
-        callback(reply.Int("success"));
-    });
-}
-
 void CNetwork::GetScenarioData(const Text& scenarioId, Done callback) {
-    askScenario("Tutorial/GetScenario", {{"scenarioId", scenarioId}}, -3, callback);
+    askScenario("Tutorial/GetScenario", {{"scenarioId", scenarioId}}, NET_NO_SCRIPT, callback);
 }

@@ -93,7 +93,8 @@ void CNetwork::CheckRelease(const Text& midmapId, Gives<std::optional<Texts>> ca
 void CNetwork::StartScenario(
     const Text& questId, const Text& battleId, const Text& scenarioId, Done callback) {
     askScenario("Quest/StartScenario",
-        {{"questId", questId}, {"battleId", battleId}, {"scenarioId", scenarioId}}, -100, callback);
+        {{"questId", questId}, {"battleId", battleId}, {"scenarioId", scenarioId}}, NET_NO_BATTLE_SCRIPT,
+        callback);
 }
 
 void CNetwork::CompleteScenario(
@@ -106,17 +107,18 @@ void CNetwork::CompleteScenario(
             if (reply.Int("isBattleCleared") == 1) reportBattleClear(cleared);
             const bool isQuestCleared = reply.Int("isQuestCleared") == 1;
             if (isQuestCleared) reportQuestClear(cleared);
-            callback(hasScript ? reply.Int("success") : -3, isQuestCleared);
+            callback(hasScript ? reply.Int("success") : int(NET_NO_SCRIPT), isQuestCleared);
         });
 }
 
 void CNetwork::StartQuestScenario(const Text& questId, const Text& scenarioId, Done callback) {
-    askScenario("Quest/StartQuestScenario", {{"questId", questId}, {"scenarioId", scenarioId}}, -3, callback);
+    askScenario("Quest/StartQuestScenario", {{"questId", questId}, {"scenarioId", scenarioId}}, NET_NO_SCRIPT,
+        callback);
 }
 
 void CNetwork::CompleteQuestScenario(const Text& questId, const Text& scenarioId, Done callback) {
-    askScenario(
-        "Quest/CompleteQuestScenario", {{"questId", questId}, {"scenarioId", scenarioId}}, -3, callback);
+    askScenario("Quest/CompleteQuestScenario", {{"questId", questId}, {"scenarioId", scenarioId}},
+        NET_NO_SCRIPT, callback);
 }
 
 void CNetwork::RecieveMissionReward(const Text& questId, int difficulty, int step, Gives<Text> callback) {
