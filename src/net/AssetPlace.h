@@ -1,4 +1,4 @@
-// Where the asset of a getter lies: in a bundle, and while the server is left out in resources.
+// Where an asset lies: in which downloaded bundle, and where in resources/ for a game without a server.
 #pragma once
 
 #include <string>

@@ -20,7 +20,7 @@ public:
     engine::Ref<engine::Slider> bgmSlider, voiceSlider, seSlider;
     engine::Ref<engine::Text> bgmVolume, voiceVolume, seVolume;
     engine::Ref<engine::Button> bgmMinus, bgmPlus, voiceMinus, voicePlus, seMinus, sePlus;
-    engine::Ref<engine::Toggle> effectBattleToggle, effectMysteryToggle, effectAllMysteryToggle; // scenes
+    engine::Ref<engine::Toggle> effectBattleToggle, effectMysteryToggle, effectAllMysteryToggle; // close-ups
     engine::Ref<engine::Toggle> operationActionToggle, operationStandToggle, operationDoubleTapToggle;
     engine::Ref<engine::Toggle> pushOnOffToggle, pushStaminaRecovery, pushArenaStaminaRecovery,
         pushEventStart;

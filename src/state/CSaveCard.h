@@ -25,7 +25,7 @@ struct CSaveCard {
     bool isReleased = false; // false for a unit that the player does not own
     Vel::DateTime GetTime;
     std::string getTime;
-    int getCount = 0; // orders cards of the same moment
+    int getCount = 0; // its number among all that were ever received
 
     virtual ~CSaveCard() = default;
 

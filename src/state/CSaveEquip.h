@@ -15,7 +15,7 @@ struct CSaveEquip {
     bool favorite = false;
     Vel::DateTime GetTime;
     std::string getTime;
-    int getCount = 0;    // orders pieces of the same moment
+    int getCount = 0;    // its number among all that were ever received
     bool locked = false; // kept from sale and use as material
     bool grayed = false; // a mark of the material list
 

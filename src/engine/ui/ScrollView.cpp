@@ -98,7 +98,7 @@ void ScrollView::softenEdges() {
     clip->fadesBelow = std::clamp(below, 0.f, softEdge);
 }
 
-// After everybody's frame hooks, which may have changed the content's size.
+// After everybody's frame hooks, which may move the content, and before its list lays out what is in view.
 void ScrollView::lateFrame() {
     softenEdges();
     const float step = Time::frameStep();

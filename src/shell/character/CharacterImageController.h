@@ -15,8 +15,8 @@ public:
     // Nothing happens before there is a unit.
     void ChangeFace(CHARA_FACE face);
 
-    // Where the picture has to lie so that the unit's middle is in the origin; there itself for a unit whose
-    // middle the tables don't know.
+    // The position that brings the middle of the unit, rarely that of its picture, to the parent's origin.
+    // The origin itself for a unit that the tables don't know.
     static engine::Vec3 centred(std::string_view resourceId);
 
     // Tints it; other units and faces keep the colour.
