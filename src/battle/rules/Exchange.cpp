@@ -68,6 +68,7 @@ void Exchange::calcSkillDamage(Combatant& defender) {
         CBattleProcess process{m_AttackUnit, &defender, m_UseSkillData};
         if (isDamage(m_UseSkillData->type)) damage(process);
         if (isHeal(m_UseSkillData->type)) heal(process);
+        for (CBattleProcess& earlier : m_BattleProcessList) earlier.isLast &= earlier.defence != &defender;
         m_BattleProcessList.push_back(process);
         if (CBattleLog::I())
             CBattleLog::I()->addSkillLog(

@@ -27,7 +27,8 @@ public:
         const CTSkillData* skill = nullptr;
         bool toDefence = true;
         EFFECT_TYPE type = EFFECT_TYPE::NONE;
-        int param = 0; // the damage or the heal
+        int param = 0;      // the damage or the heal
+        bool isLast = true; // no further one follows upon the same unit
     };
 
     virtual ~Exchange() = default;

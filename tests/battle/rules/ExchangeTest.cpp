@@ -78,6 +78,16 @@ TEST_F(ExchangeTest, DealsAndLogsEveryHitAlsoAfterTheLastPoint) {
     EXPECT_EQ(log.m_logs.size(), 4);
 }
 
+TEST_F(ExchangeTest, KnowsTheLastHitUponEachUnit) {
+    Combatant other;
+    blow.random = true;
+    blow.radius = {{0, 0}, {0, 1}};
+    play(user, {&enemy, &other, &enemy, &enemy});
+    std::string last;
+    for (const auto& hit : exchange.m_BattleProcessList) last += hit.isLast ? '1' : '0';
+    EXPECT_EQ(last, "0101");
+}
+
 TEST_F(ExchangeTest, RefusesWhatItCannotAimAndLeavesThePresentOneAsItWas) {
     play(user, {&enemy});
     EXPECT_FALSE(exchange.begin(nullptr, enemy, {&user}, {}));

@@ -254,8 +254,11 @@ void BCMD::_PlayDamage(const CommandScript& command) {
     if (cast_.db) cast_.db->UpdateStatusTo("hp", hit.defence->hp, 0.3f);
     auto* const onMap =
         isFighter(command.target) ? nullptr : CBattleUnitBase::of(getTargetUnit(command.target));
-    AnimationList.push_back(onMap ? reactOnMap(*onMap, look.reaction)
-                                  : reactInCloseUp(target, look.reaction, hit.defence->dead()));
+    NodeRef& reaction = reactions_[target];
+    if (reaction) reaction->End(); // or its figure would rest in the middle of the next one
+    reaction = onMap ? reactOnMap(*onMap, look.reaction, hit.isLast)
+                     : reactInCloseUp(target, look.reaction, hit.isLast && hit.defence->dead());
+    AnimationList.push_back(reaction);
 }
 
 void BCMD::_PlayFlush(const CommandScript& command) {

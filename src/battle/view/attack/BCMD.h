@@ -71,6 +71,7 @@ private:
     std::set<int> playedFrames;
     std::map<std::string, engine::Ref<engine::Object>> m_Effects; // by the ids that the script gives them
     std::vector<NodeRef> AnimationList;
+    std::map<const engine::Object*, NodeRef> reactions_; // the latest of each figure
     engine::Ref<engine::Object> objCutin;
 };
 

@@ -31,19 +31,19 @@ NodeRef fall(Object* figure, Object* whole) {
 
 } // namespace
 
-NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction) {
+NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool isLast) {
     Object* const figure = unit.getAnimationObject();
     return Sequence::create({
         react(figure, reaction),
         Spawn::create({unit.makeHPAnimation(), Wait::create(0.5f)}),
-        unit.dead() ? fall(figure, &unit.object()) : unit.getIdleAnimation(),
+        isLast && unit.dead() ? fall(figure, &unit.object()) : unit.getIdleAnimation(),
     });
 }
 
-NodeRef reactInCloseUp(Object* figure, std::string_view reaction, bool isDead) {
+NodeRef reactInCloseUp(Object* figure, std::string_view reaction, bool falls) {
     return Sequence::create({
         react(figure, reaction),
         Wait::create(0.5f),
-        isDead ? fall(figure, figure) : pose(figure, "01_wait"),
+        falls ? fall(figure, figure) : pose(figure, "01_wait"),
     });
 }

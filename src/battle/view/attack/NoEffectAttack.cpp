@@ -20,7 +20,7 @@ NodeRef noEffectAttack(CBattleController& action) {
         const HitLook look = hitLook(hit.type, hit.param, false);
         const float height = 1.2f * float(numbers[hit.defence]++);
         shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
-        reactions->addAction(reactOnMap(defender, look.reaction));
+        reactions->addAction(reactOnMap(defender, look.reaction, hit.isLast));
     }
     return Sequence::create(
         {Wait::create(0.5f), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});

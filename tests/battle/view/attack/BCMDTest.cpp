@@ -83,6 +83,19 @@ TEST_F(BCMDTest, PlaysEveryFrameOnceAlsoWhenTheClockJumps) {
     EXPECT_EQ(shown->statusChangeList.size(), 2u) << "there is no second hit";
 }
 
+TEST_F(BCMDTest, AFoeFallsWithTheLastBlow) {
+    enemyUnit(0).hp = 0;
+    cast.battleProcessList.push_back(cast.battleProcessList[0]);
+    cast.battleProcessList[0].isLast = false;
+    const auto script = player(R"({"0": [{"command": "damage", "name": "number", "target": "defence"}],
+        "45": [{"command": "damage", "name": "number", "target": "defence", "count": 2}],
+        "90": [{"command": "end"}]})");
+    play(*script, 1.4f);
+    EXPECT_TRUE(cast.dgo->isActive());
+    play(*script, 1.4f);
+    EXPECT_FALSE(cast.dgo->isActive());
+}
+
 TEST_F(BCMDTest, EndsWithoutAnEndCommandOnceAllHasBeenPlayed) {
     const auto script =
         player(R"({"0": [{"command": "camera", "name": "focus", "target": "defence", "frame": 15}]})");
