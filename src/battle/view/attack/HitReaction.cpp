@@ -47,3 +47,8 @@ NodeRef reactInCloseUp(Object* figure, std::string_view reaction, bool falls) {
         falls ? fall(figure, figure) : pose(figure, "01_wait"),
     });
 }
+
+NodeRef playHit(EFFECT_TYPE type) {
+    if (has(type, EFFECT_TYPE::AVOID)) return nullptr;
+    return PlaySE::create(has(type, EFFECT_TYPE::HEAL) ? Audio::SE::HEAL : Audio::SE::HIDAME);
+}

@@ -2,6 +2,7 @@
 // unit is dead and no further hit follows. HitLook says which reaction belongs to a hit.
 #pragma once
 
+#include "battle/rules/Damage.h"
 #include "engine/Object.h"
 #include "toolkit/action/Node.h"
 
@@ -14,3 +15,6 @@ Vel::NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool i
 
 // In a close-up.
 Vel::NodeRef reactInCloseUp(engine::Object* figure, std::string_view reaction, bool falls);
+
+// The sound of a hit or a heal, which in a close-up belongs to the script. None for a miss.
+Vel::NodeRef playHit(EFFECT_TYPE type);

@@ -13,6 +13,7 @@
 using namespace Vel;
 
 NodeRef noEffectAttack(CBattleController& action) {
+    auto sounds = Spawn::create({Wait::create(0.5f)}); // while the numbers rise
     auto reactions = Spawn::create();
     std::map<Combatant*, int> numbers; // how many fly over each unit: one stands above the other
     for (const auto& hit : action.m_BattleProcessList) {
@@ -20,8 +21,9 @@ NodeRef noEffectAttack(CBattleController& action) {
         const HitLook look = hitLook(hit.type, hit.param, false);
         const float height = 1.2f * float(numbers[hit.defence]++);
         shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
+        sounds->addAction(playHit(hit.type));
         reactions->addAction(reactOnMap(defender, look.reaction, hit.isLast));
     }
     return Sequence::create(
-        {Wait::create(0.5f), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});
+        {std::move(sounds), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});
 }

@@ -4,6 +4,7 @@
 #include "battle/field/DamageNumber.h"
 #include "battle/view/CBattleFooter.h"
 #include "battle/view/attack/CBattleController.h"
+#include "battle/view/attack/HitReaction.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"
@@ -45,6 +46,7 @@ NodeRef simpleAttack(CBattleController& action) {
             Callback::create(&action, runHitPoints),
             ChangeEffectAnim::create(defender.animationChild, int(pose), 0),
             createDamageEffect(place, hit.param, hit.type),
+            playHit(hit.type),
             ShowEffect::create(
                 "effect/battle/simple_attack", "simple_attack", place, {0.5f, 0.5f, 1}, 0, false, false),
         }),
