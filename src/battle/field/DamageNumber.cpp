@@ -13,7 +13,7 @@ using E = EFFECT_TYPE;
 constexpr int HIGHEST_NUMBER = 99999; // the effects have five places for digits
 
 constexpr HitLook PLAIN{"damage", "damage", "08_damage"};
-constexpr HitLook HEAL{"damage_heal", "heal", "08_damage"};
+constexpr HitLook HEAL{"damage_heal", "heal", "01_wait"};
 
 struct LookRow {
     E type;
@@ -35,10 +35,7 @@ HitLook lookOf(E type, bool isCloseUp) {
             if (has(type, row.type) && (isCloseUp || row.type != E::GUARD_BREAK)) return row.look;
         return PLAIN;
     }
-    if (!has(type, E::HEAL)) return PLAIN;
-    HitLook heal = HEAL;
-    if (isCloseUp) heal.reaction = "01_wait";
-    return heal;
+    return has(type, E::HEAL) ? HEAL : PLAIN;
 }
 
 } // namespace
