@@ -104,7 +104,7 @@ void FieldSelection::markTarget(CBattleUnitBase& target, bool support) {
 void FieldSelection::showForecast(bool support) {
     Combatant &unit = *m_SelectedActUnit, &target = *m_SelectedTargetUnit;
     CCardStatusView::ChangeStatusDouble(&battle.m_UserTeam, &unit, &target, support, true,
-        support ? unit.supportSkill() : unit.attackSkill(), support ? nullptr : target.isEnableCounter(unit));
+        support ? unit.supportSkill() : unit.attackSkill(), support ? nullptr : target.foreseeCounter(unit));
 }
 
 // --- taps on the ground ---

@@ -141,7 +141,11 @@ const CTSkillData* Combatant::getPassive(int index) const {
 }
 
 const CTSkillData* Combatant::isEnableCounter(const Combatant& attacker) const {
-    if (dead() || attacker.dead() || isHaveBuf(CTBuf::Effect::PARALYSIS) || isHaveBuf(CTBuf::Effect::SLEEP) ||
+    return isHaveBuf(CTBuf::Effect::SLEEP) ? nullptr : foreseeCounter(attacker);
+}
+
+const CTSkillData* Combatant::foreseeCounter(const Combatant& attacker) const {
+    if (dead() || attacker.dead() || isHaveBuf(CTBuf::Effect::PARALYSIS) ||
         attacker.isHaveBuf(CTBuf::Effect::COUNTER_DELETE))
         return nullptr;
     if (isHaveBuf(CTBuf::Effect::FORCE_COUNTER)) return attackSkill();

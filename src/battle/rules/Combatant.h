@@ -156,6 +156,8 @@ public:
     // The skill with which it strikes back or follows up; none when it cannot.
     const CTSkillData* isEnableCounter(const Combatant& attacker) const;
     const CTSkillData* isEnableChaser(const Combatant& target) const;
+    // The same for the counter to a blow that is yet to come, which will wake who sleeps.
+    const CTSkillData* foreseeCounter(const Combatant& attacker) const;
 
     // --- the charge of its mystery ---
 

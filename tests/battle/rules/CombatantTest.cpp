@@ -90,6 +90,8 @@ TEST_F(CombatantTest, ActsNeitherAsleepNorParalysed) {
         give("a");
         EXPECT_FALSE(unit.canAct() || unit.isEnableCounter(target) || unit.isEnableChaser(target))
             << int(effect);
+        EXPECT_EQ(unit.foreseeCounter(target) != nullptr, effect == CTBuf::Effect::SLEEP)
+            << "the attack wakes it first";
     }
 }
 

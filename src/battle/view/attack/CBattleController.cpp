@@ -86,7 +86,7 @@ void CBattleController::showForecast() {
     if (!m_DefenceUnit) return CCardStatusView::ChangeStatusSingle(attackTeam, m_AttackUnit);
     using Side = std::pair<Combatant*, const CTSkillData*>;
     Side left{m_AttackUnit, m_UseSkillData};
-    Side right{m_DefenceUnit, m_DefenceUnit->isEnableCounter(*m_AttackUnit)};
+    Side right{m_DefenceUnit, m_DefenceUnit->foreseeCounter(*m_AttackUnit)};
     if (!leftToRight) std::swap(left, right);
     CCardStatusView::ChangeStatusDouble(attackTeam, left.first, right.first,
         m_UseSkillData->type == SKILL_TYPE::SUPPORT, leftToRight, left.second, right.second);
