@@ -1,9 +1,12 @@
 #include "battle/orders/MysteryTargeting.h"
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/field/coords.h"
 #include "battle/rules/PatternTiles.h"
 #include "battle/view/CBattleFooter.h"
 #include "battle/view/CBattleOverlayMain.h"
+#include "state/CLocalSave.h"
+#include "state/CSave.h"
 #include "toolkit/Random.h"
 
 #include <algorithm>
@@ -137,8 +140,25 @@ void MysteryTargeting::DecideAllMystery() {
     std::vector<Combatant*> targets;
     if (skill.type == SKILL_TYPE::ALL_MYSTERY) targets = battle.m_EnemyTeam.living();
     if (skill.type == SKILL_TYPE::SAPPORT_ALL_MYSTERY) targets = battle.m_UserTeam.living();
+    bringIntoView(targets);
     battle.actions.IntoAllMystery(skill, leader, std::move(targets), m_MysteryTargetTile);
     battle.clearSelection();
+}
+
+// The map scrolls to their middle while the close-up begins; without one they are hit at once.
+void MysteryTargeting::bringIntoView(const std::vector<Combatant*>& units) const {
+    const auto isSeen = [this](const Combatant* unit) {
+        return visibility(unit->tilePosition, battle.mapObjParent->getPosition()) == 1;
+    };
+    if (std::ranges::all_of(units, isSeen)) return;
+    TilePos low = units[0]->tilePosition, high = low;
+    for (const Combatant* unit : units) {
+        const auto [x, y] = unit->tilePosition;
+        low = {std::min(low.x, x), std::min(low.y, y)};
+        high = {std::max(high.x, x), std::max(high.y, y)};
+    }
+    battle.mapObjParent->AnimationMoveTo(
+        {(low.x + high.x) / 2, (low.y + high.y) / 2}, CSave::I()->m_localSave->isEffectSwitchAllMystery());
 }
 
 void MysteryTargeting::hideMysteryCountImage() {

@@ -31,6 +31,7 @@ private:
     void showArea();
     std::vector<Combatant*> unitsInArea() const;
     void DecideAllMystery();
+    void bringIntoView(const std::vector<Combatant*>& units) const;
 
     TilePos m_MysteryTargetTile = NO_TILE;
     CBattleInnerManager& battle;

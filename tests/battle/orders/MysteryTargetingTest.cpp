@@ -146,7 +146,11 @@ TEST_F(MysteryTargetingTest, LeavesTheFormationForTheAllMystery) {
     CBattleFooter::I()->resetAllMysteryGauge();
     const auto& charge = *CBattleFooter::I()->allMysteryButton->find("Text")->get<engine::Lettering>();
     EXPECT_EQ(charge.text, "100%");
+    CBattleMapMoving& map = *battle().mapObjParent;
+    map.setMapSize(20, 20);
+    map.AnimationMoveTo({19, 19}, false);
     mystery().DoAllMystery();
+    EXPECT_EQ(visibility(enemyUnit(0).tilePosition, map.getPosition()), 1) << "nobody is hit out of sight";
     EXPECT_FALSE(unit(0)->m_bIsResetFormation);
     EXPECT_EQ(team.allMysteryCount, 0);
     pass(0.5f);
