@@ -81,7 +81,9 @@ void CQuestSortie::CloseSelf() {
     CDeckManager::SaveDeck();
 }
 
+// Its darkness goes gently: the map shows until the battle's loading view is there.
 void CQuestSortie::slideOut() {
     runAction(Vel::Sequence::create({Vel::MoveTo::create(&object(), {900, 0}, SLIDE_SECONDS),
         Vel::Callback::create(this, [this] { object().destroyLater(); })}));
+    runAction(Vel::FadeTo::create(object().find("shade"), 0, SLIDE_SECONDS));
 }
