@@ -10,6 +10,7 @@ public:
     explicit World(const std::filesystem::path& folder);
 
     // A row with "daysLeft" comes again and again, for so many days each time: this gives it the dates of now.
+    // Each request does so, while other threads serve Pages: these must not read dates.
     void setDates();
 
     const std::filesystem::path folder;

@@ -24,7 +24,8 @@ public:
     void onSceneActiveAfter() override;
     void onSceneDeactiveBefore() override;
     void onSceneDeactiveAfter() override { HideDeckEdit(); }
-    // The system may end an app that is in the background.
+    // The system may end an app that is in the background. This is told while other screens show, too, and sends
+    // what was changed there.
     void paused(bool isPaused) override {
         if (isPaused) onSceneDeactiveBefore();
     }

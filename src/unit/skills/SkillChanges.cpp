@@ -5,7 +5,8 @@
 #include "shell/overlay/UnderLoading.h"
 #include "state/CSave.h"
 
-// One request for each unit, all at once: an app in the background has no frames in which one could follow another.
+// One request for each unit, all at once: an app in the background has no frames in which one could follow
+// another.
 void saveChangedSkills(engine::Callback<void()> saved) {
     CSave& save = *CSave::I();
     if (!save.IsCardSkillChanged()) return saved();
