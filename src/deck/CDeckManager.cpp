@@ -9,6 +9,7 @@
 #include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
+#include "state/CSave.h"
 #include "unit/skills/SkillChanges.h"
 
 using Title = CGlobalNavigation::TITLE;
@@ -52,6 +53,11 @@ void CDeckManager::openWanted() {
 void CDeckManager::onSceneDeactiveBefore() {
     SaveDeck();
     saveChangedSkills();
+}
+
+void CDeckManager::paused(bool isPaused) {
+    const bool hasGuest = CSave::I()->isInTutorial(); // whom the server doesn't know
+    if (isPaused && !hasGuest) onSceneDeactiveBefore();
 }
 
 // --- the editor ---

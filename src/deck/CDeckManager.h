@@ -26,9 +26,7 @@ public:
     void onSceneDeactiveAfter() override { HideDeckEdit(); }
     // The system may end an app that is in the background. This is told while other screens show, too, and sends
     // what was changed there.
-    void paused(bool isPaused) override {
-        if (isPaused) onSceneDeactiveBefore();
-    }
+    void paused(bool isPaused) override;
 
     REFLECT(CDeckManager)
 
