@@ -13,7 +13,6 @@
 using namespace Vel;
 
 NodeRef noEffectAttack(CBattleController& action) {
-    constexpr bool isLast = true;                      // each hit, since all come at once
     auto sounds = Spawn::create({Wait::create(0.5f)}); // while the numbers rise
     auto reactions = Spawn::create();
     std::map<Combatant*, int> numbers; // how many fly over each unit: one stands above the other
@@ -23,7 +22,7 @@ NodeRef noEffectAttack(CBattleController& action) {
         const float height = 1.2f * float(numbers[hit.defence]++);
         shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
         sounds->addAction(playHit(hit.type));
-        reactions->addAction(reactOnMap(defender, look.reaction, isLast));
+        if (hit.isLast) reactions->addAction(reactOnMap(defender, look.reaction, true));
     }
     return Sequence::create(
         {std::move(sounds), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});
