@@ -9,7 +9,8 @@ class Shown {
 public:
     // None when there is nothing to show yet.
     const Sprite* of(const SpritePtr& wanted, Brush& brush) {
-        if (!wanted || !wanted->texture || brush.has(*wanted->texture)) sprite_ = wanted;
+        const auto has = [&](const TexturePtr& texture) { return !texture || brush.has(*texture); };
+        if (!wanted || (has(wanted->texture) && has(wanted->with))) sprite_ = wanted;
         return sprite_.get();
     }
 

@@ -28,6 +28,7 @@ struct Sprite {
     float pixelsPerUnit = 100;
     Border border;
     std::string name;
+    TexturePtr with; // another part of the same figure: a former sprite stays until both can be drawn
 
     // The whole texture, or a part of it.
     static SpritePtr create(TexturePtr texture);

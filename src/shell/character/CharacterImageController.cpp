@@ -7,6 +7,18 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "net/CResource.h"
 
+namespace {
+
+// A body and its face come together, or the face would lie on the body of the unit before.
+engine::SpritePtr withPart(const engine::SpritePtr& part, const engine::SpritePtr& other) {
+    if (!part || !other) return part;
+    auto whole = std::make_shared<engine::Sprite>(*part);
+    whole->with = other->texture;
+    return whole;
+}
+
+} // namespace
+
 void CharacterImageController::setResource(std::string resourceId, CHARA_FACE face) {
     ResourceId = std::move(resourceId);
     Face = face;
@@ -19,7 +31,6 @@ void CharacterImageController::UpdateResource() {
         for (const char* part : {"body", "face"}) object().find(part)->setActive(false);
         return;
     }
-    show(*object().find("body"), spriteAtlas->find(CResource::BODY_SPRITE));
     object().find("body")->setActive(true);
     ChangeFace(Face);
 }
@@ -28,8 +39,10 @@ void CharacterImageController::ChangeFace(CHARA_FACE face) {
     if (!spriteAtlas) return;
     Face = face;
     engine::log("ChangeFace:" + std::string(engine::enumName(face)));
+    const auto body = spriteAtlas->find(CResource::BODY_SPRITE);
     const auto sprite = spriteAtlas->find(CResource::faceSprite(face));
-    show(*object().find("face"), sprite);
+    show(*object().find("body"), withPart(body, sprite));
+    show(*object().find("face"), withPart(sprite, body));
     // A unit with a single face has it on its body.
     const bool hasFaces = bool(spriteAtlas->find(CResource::faceSprite(CHARA_FACE::FAN)));
     object().find("face")->setActive(sprite && hasFaces);
