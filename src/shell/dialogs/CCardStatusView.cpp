@@ -40,7 +40,6 @@ void CCardStatusView::reset() {
     for (const char* part : {"LeftStatus/chara", "LeftStatus/equip", "LeftStatus/detail"})
         parts::show(object(), part, false);
     for (const char* part : {"LeftStatus/Single", "Double", "frameDouble"}) setVisible(part, false);
-    setVisible("frameSingle", true);
     parts::show(object(), "crest", true);
 }
 
@@ -63,10 +62,11 @@ CCardStatusView* CCardStatusView::begin(bool isSingle) {
     return panel;
 }
 
+// The frame of the single view always stays below, so that the field never shines through.
 void CCardStatusView::fadeTo(bool isSingle) {
     const bool isNew = std::exchange(isSingle_, isSingle) != isSingle;
-    for (const auto& [part, belongsToSingle] : {std::pair("frameSingle", true), {"frameDouble", false},
-             {"LeftStatus/Single", true}, {"Double", false}}) {
+    for (const auto& [part, belongsToSingle] :
+        {std::pair("frameDouble", false), {"LeftStatus/Single", true}, {"Double", false}}) {
         const bool stays = belongsToSingle == isSingle;
         if (!isNew) {
             setVisible(part, stays);
