@@ -251,7 +251,7 @@ def gacha_main(title, note, people):
     """The picture of a summoning, 690 × 700: its first guest stands in the middle, the others in front, where nothing hides their faces."""
     s = Sheet(690, 700)
     with s.group(clip_path=s.clip("M20 2H670A18 18 0 0 1 688 20V680A18 18 0 0 1 670 698H20A18 18 0 0 1 2 680V20A18 18 0 0 1 20 2Z")):
-        with s.group("translate(-86 -302) scale(1.15)"):
+        with s.group("translate(-86 -245) scale(1.15)"):
             scenery.gacha(s)
         scenery.halo(s, 345, 460, 400, "#ffd8a0", 1)
         left, top, whole = portraits.place(figures.PEOPLE[people[0]], 660, 570)
