@@ -237,8 +237,8 @@ def cape(s, w, h, feast):
     lighthouse(s, 240, 1150, 0.6)
     for x, y, k, roof in ((430, 1210, 0.6, "#c04a44"), (510, 1240, 0.5, "#3a4690"), (440, 1290, 0.5, "#3f7a70")):
         scenery.cottage(s, x, y, k, (mix(roof, "#ffffff", 0.4), roof, mix(roof, INK, 0.4)))
-    island(s, 130, 380, 0.8, house=False)
-    island(s, 960, 1380, 0.8, house=False)
+    island(s, 130, 380, 0.8)
+    island(s, 960, 1380, 0.8)
     for x, y, k in ((90, 150, 1.4), (1000, 260, 1.3), (60, 700, 1.1), (1060, 620, 1.2), (80, 1480, 1.5), (960, 1210, 1.1), (800, 960, 1.3), (650, 740, 1)):
         scenery.cloud(s, x, y, k, "#f0f4ff", "#9aa8d8", 0.45)
     if feast:

@@ -266,23 +266,21 @@ def islands(s):
     places = ((375, 160, 0.7), (612, 258, 0.78), (520, 424, 0.88), (230, 424, 0.88), (138, 258, 0.78))
     s.path("M" + "L".join(f"{x} {y}" for x, y, _ in places) + "Z", stroke="#fff0bd", stroke_width=6, stroke_dasharray="3 16", stroke_linecap="round", opacity=0.8)
     for (x, y, k), kind in sorted(zip(places, ("light", "aqua", "dark", "fire", "wood")), key=lambda row: row[0][1]):
-        island(s, x, y, k, house=False)
+        island(s, x, y, k)
         halo(s, x + 4 * k, y - 120 * k, 190 * k, ELEMENTS[kind][1], 0.9)
         lighthouse(s, x + 4 * k, y + 14 * k, 0.36 * k, ELEMENTS[kind][0], beam=False)
 
 
-def island(s, x, y, k, ground=("#a8d08a", "#5f9a6c", "#3a6a60"), house=True):
+def island(s, x, y, k):
     with s.group(f"translate({x} {y}) scale({k})"):
         s.ellipse(0, 34, 170, 80, "#9fd8f0", opacity=0.25)
         d = "M-140 10C-150 -40 -90 -70 -40 -58C0 -84 70 -74 96 -46C150 -40 156 20 110 40C60 74 -20 66 -60 54C-110 56 -136 40 -140 10Z"
         with s.group("translate(0 22)"):
             s.path(d, "#e8cf9c", stroke="#5f4a5c", stroke_width=6)
-        s.path(d, s.gradient(*ground), stroke="#2f4a50", stroke_width=5)
+        s.path(d, s.gradient("#a8d08a", "#5f9a6c", "#3a6a60"), stroke="#2f4a50", stroke_width=5)
         pine(s, -84, 22, 0.42)
         pine(s, -54, 34, 0.5)
         tree(s, 70, 20, 0.4)
-        if house:
-            lighthouse(s, 10, 8, 0.28, beam=False)
 
 
 def compass(s, x, y, r):
