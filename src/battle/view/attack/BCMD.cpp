@@ -254,10 +254,11 @@ void BCMD::_PlayDamage(const CommandScript& command) {
     if (cast_.db) cast_.db->UpdateStatusTo("hp", hit.defence->hp, 0.3f);
     auto* const onMap =
         isFighter(command.target) ? nullptr : CBattleUnitBase::of(getTargetUnit(command.target));
+    const bool falls = hit.isLast && hit.defence->dead();
     NodeRef& reaction = reactions_[target];
     if (reaction) reaction->End(); // or its figure would rest in the middle of the next one
-    reaction = onMap ? reactOnMap(*onMap, look.reaction, hit.isLast)
-                     : reactInCloseUp(target, look.reaction, hit.isLast && hit.defence->dead());
+    reaction =
+        onMap ? reactOnMap(*onMap, look.reaction, falls) : reactInCloseUp(target, look.reaction, falls);
     AnimationList.push_back(reaction);
 }
 

@@ -31,12 +31,12 @@ NodeRef fall(Object* figure, Object* whole) {
 
 } // namespace
 
-NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool isLast) {
+NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool falls) {
     Object* const figure = unit.getAnimationObject();
     return Sequence::create({
         react(figure, reaction),
         Spawn::create({unit.makeHPAnimation(), Wait::create(0.5f)}),
-        isLast && unit.dead() ? fall(figure, &unit.object()) : unit.getIdleAnimation(),
+        falls ? fall(figure, &unit.object()) : unit.getIdleAnimation(),
     });
 }
 

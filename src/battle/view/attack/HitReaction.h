@@ -1,5 +1,5 @@
-// What a figure does when it is hit or healed: it reacts, and then rests again, or falls and is gone when its
-// unit is dead and no further hit follows. HitLook says which reaction belongs to a hit.
+// What a figure does when it is hit or healed: it reacts, and then rests again, or falls and is gone. HitLook says
+// which reaction belongs to a hit.
 #pragma once
 
 #include "battle/rules/Damage.h"
@@ -11,7 +11,7 @@
 class CBattleUnitBase;
 
 // On the map, where the unit's hit points run, too.
-Vel::NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool isLast);
+Vel::NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool falls);
 
 // In a close-up.
 Vel::NodeRef reactInCloseUp(engine::Object* figure, std::string_view reaction, bool falls);

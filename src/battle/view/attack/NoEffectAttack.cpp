@@ -22,7 +22,7 @@ NodeRef noEffectAttack(CBattleController& action) {
         const float height = 1.2f * float(numbers[hit.defence]++);
         shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
         sounds->addAction(playHit(hit.type));
-        if (hit.isLast) reactions->addAction(reactOnMap(defender, look.reaction, true));
+        if (hit.isLast) reactions->addAction(reactOnMap(defender, look.reaction, defender.dead()));
     }
     return Sequence::create(
         {std::move(sounds), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});
