@@ -88,14 +88,14 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
         with s.group(f"translate(0 {-top * k:.0f}) scale({k:.3f})"):
             scene(s)
         s.rect(0, 0, w, h, 0, s.gradient((0, "#15123a", 0.82), (0.55, "#15123a", 0.3), (1, "#15123a", 0), angle=0))
-        tall = min(h, 200)
+        tall = min(h, 200, w * 0.36)
         for i, (key, mood) in enumerate(people):
             x, y = w - tall * (0.55 + 0.72 * i), h - tall * 0.26
             with s.group(f"translate({x:.0f} {y:.0f}) scale({tall / 400:.3f})"):
                 portraits.figure(s, figures.PEOPLE[key], mood)
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
-    free = w - h * 0.2 - (min(h, 200) * (0.24 + 0.72 * len(people)) if people else h * 0.2)  # beside the people
+    free = w - h * 0.2 - (tall * (0.68 + 0.6 * len(people)) if people else h * 0.2)  # beside the people
     size = size or min(h * 0.34, free / max(4, len(title)))
     y = h * (0.5 if note or closed else 0.5 + size / h * 0.36)
     s.text(title, h * 0.18, y, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.22, "start")
@@ -122,11 +122,11 @@ def small_banner(scene, title, key, mood, top=420, h=176, closed=""):
     s.rect(4, 4, w - 8, h - 8, r, "none", stroke=INK, stroke_width=8)
     s.rect(7, 7, w - 14, h - 14, r - 3, "none", stroke=s.gradient(*GOLD), stroke_width=5)
     free = w - h * 1.04
-    size, middle = min(h * 0.34, free / len(title)), w - free / 2 - 14
+    size, middle = min(h * 0.34, (free - 26) / len(title)), w - free / 2 - 14
     s.text(title, middle, h * 0.7 + size * 0.2, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.24)
     if closed:
         s.rect(0, 0, w, h, r, "#3c3a4c", opacity=0.62)
-        s.text(closed, middle, h * 0.38, h * 0.17, "#f0e8e0", INK, 6)
+        s.text(closed, middle, h * 0.38, min(h * 0.17, (free - 26) / len(closed)), "#f0e8e0", INK, 6)
     return s
 
 

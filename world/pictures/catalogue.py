@@ -74,7 +74,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/shop/banner/1060": (680, 170, scenery.gacha, "暁の市", "有償の灯石でめずらしい札を", [("1414000110", "happy")], 460),
     "images/shop/banner/2000": (680, 170, scenery.event, "灯祭りの交換所", "祭りの小灯と交換", [("1112000110", "happy")], 560),
     "images/shop/limited/1000": (680, 170, scenery.gacha, "はじめての灯", "期間限定パック", [("0000000010", "happy")], 500),
-    "images/home/banner/1001": (680, 190, scenery.gacha, "宵灯りの召喚", "仲間と武器を呼びよせよう", [("1311000120", "happy"), ("1431000110", "normal")], 460),
+    "images/home/banner/1001": (680, 190, scenery.gacha, "宵灯りの召喚", "仲間と武器を呼びよせよう", [("1431000110", "normal")], 460),
     "images/home/banner/1002": (680, 190, scenery.event, "灯祭り", "夜空に千の灯を", [("1112000110", "happy"), ("0000000010", "happy")], 150),
     "images/home/banner/1003": (680, 190, scenery.shop, "旅の道具屋", "旅じたくはこちらで", [("13000010", "happy")], 600),
     "images/scratch/1002": (680, 170, scenery.event, "灯祭りスクラッチ", "大当たりは呼び灯の札2枚", [("1112000110", "happy")], 150),
@@ -259,7 +259,7 @@ def plates():
 def event():
     folder, crew = f"images/event/{EVENT}", [("1112000110", "happy"), ("0000000010", "happy")]
     for name, (w, h, words, note) in {
-        "top": (680, 260, "灯祭り", "ランキングイベント開催中"), "quest": (680, 150, "灯祭りの夜", "祭りの小灯を集めよう"),
+        "top": (680, 260, "灯祭り", "ランキング開催中"), "quest": (680, 150, "灯祭りの夜", "祭りの小灯を集めよう"),
         "quest_banner": (680, 110, "灯祭りの夜", ""),
     }.items():
         yield folder, f"{folder}/{name}.png", lambda a=(w, h, scenery.event, words, note, crew, 150): cards.banner(*a)
