@@ -142,14 +142,22 @@ def eye(s, x, colours, mood, stern=False):
     s.path(lash, LINE, stroke=LINE, stroke_width=3, stroke_linejoin="round")
 
 
+def brows(s, p, mood):
+    """Over the hair, as drawn heroes have them, and with them a drop of sweat."""
+    outer, inner = {"angry": (-10, 16), "shout": (-12, 18), "sad": (14, -8), "surprised": (-12, -12), "awkward": (8, -4)}.get(mood, (0, 0))
+    for k in (-1, 1):
+        x = 62 * k
+        s.path(f"M{x + k * 26} {-176 + outer}Q{x + k * 4} {-190 + (outer + inner) / 2} {x - k * 24} {-180 + inner}", stroke=mix(p.hair[2], LINE, 0.3), stroke_width=15 if p.beard else 10, stroke_linecap="round")
+    if mood == "awkward":
+        s.path("M118 -196Q134 -168 120 -160Q106 -164 118 -196Z", "#c4ecff", stroke="#5f9ed0", stroke_width=3)
+
+
 def features(s, p, mood):
-    brow = {"angry": (-10, 16), "shout": (-12, 18), "sad": (14, -8), "surprised": (-12, -12), "awkward": (8, -4)}.get(mood, (0, 0))
     for k in (-1, 1):
         x = 62 * k
         if not p.beard:
             s.ellipse(k * 92, -72, 24, 13, "#ff8a86", opacity=0.5 if mood in ("happy", "awkward") else 0.34)
         eye(s, x, p.eyes, mood, p.beard)
-        s.path(f"M{x + k * 26} {-176 + brow[0]}Q{x + k * 4} {-190 + (brow[0] + brow[1]) / 2} {x - k * 24} {-180 + brow[1]}", stroke=mix(p.hair[2], LINE, 0.3), stroke_width=15 if p.beard else 7, stroke_linecap="round")
     mouth = {
         "normal": "M-14 -58Q0 -46 14 -58", "blink": "M-14 -58Q0 -46 14 -58", "angry": "M-16 -50Q0 -64 16 -50", "sad": "M-12 -50Q0 -60 12 -50",
         "awkward": "M-18 -54Q-9 -62 0 -54Q9 -46 18 -54",
@@ -161,8 +169,6 @@ def features(s, p, mood):
         s.path("M-13 -38Q0 -50 13 -38Q8 -32 0 -32Q-8 -32 -13 -38Z", "#ff8f8f")
     else:
         s.ellipse(0, -50, 11, 14 if mood == "surprised" else 10, "#8c2434", stroke="#7a2c34", stroke_width=4)
-    if mood == "awkward":
-        s.path("M118 -196Q134 -168 120 -160Q106 -164 118 -196Z", "#c4ecff", stroke="#5f9ed0", stroke_width=3)
 
 
 def firework(s, x, y, reach, colours, rays=12):
@@ -210,10 +216,12 @@ def head(s, p, mood="normal"):
         s.path("M-150 -150C-150 -250 -90 -330 10 -340C-60 -310 -120 -250 -132 -150Z", "#ffffff", opacity=0.2)
         lined(s, [("M70 -330C120 -390 190 -380 206 -340C160 -336 130 -316 100 -300Z", s.gradient("#c9f09a", "#3fa553"))], 3.5)
         s.path("M84 -318Q140 -350 196 -342", stroke="#2a6a3c", stroke_width=4)
+        brows(s, p, mood)
         return
     lined(s, [(FRONT[p.bangs], s.gradient(p.hair[0], p.hair[1], p.hair[1], p.hair[2]))])
     s.path(SHINE, "#ffffff", opacity=0.42)
     s.path("M40 -300C92 -288 124 -252 134 -206C104 -246 80 -272 40 -300Z", p.hair[2], opacity=0.4)
+    brows(s, p, mood)
     if p.hat:
         HATS[p.hat](s, p)
 
