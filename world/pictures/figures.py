@@ -8,7 +8,7 @@ from dataclasses import dataclass, replace
 
 import arms
 from arms import ball, gem, ink
-from svg import ELEMENTS, GOLD, diamond, mix, star
+from svg import BROWN, ELEMENTS, GOLD, diamond, mix, star
 
 LINE = "#2b1a30"
 SKIN = ("#fff0e0", "#ffdcc0", "#eeb496")
@@ -26,8 +26,10 @@ class Person:
     eyes: tuple = ("#ffc46b", "#c2571f", "#5a1d1a")
     cloth: tuple = ("#e8604a", "#b8343a", "#6f1d30")
     trim: tuple = GOLD
-    under: tuple = ("#77533f", "#4d362b", "#33231e")
+    under: tuple = BROWN
     outfit: str = "tunic"
+    apron: tuple = ("#8fc48a", "#3d8f56")
+    bare_arms: bool = False
     scarf: tuple | None = None
     cape: tuple | None = None
     hat: str = ""
@@ -51,7 +53,7 @@ PEOPLE = {
     "1112000110": Person("fire", "book", ("#ffc4dc", "#f27ba8", "#a83c70"), "fluffy", "twin", ("#ffd27a", "#e87a2a", "#80301c"), ("#7a5aa8", "#4a3278", "#281a4a"), outfit="dress", hat="witch", scarf=("#ffc46b", "#f08a2c", "#a04a1a")),
     "1251000110": Person("wood", "hand", ("#f0f8e8", "#b4d0a8", "#688c70"), "spiky", "", ("#d4f29a", "#5fa83c", "#245a30"), ("#5f8a78", "#355a50", "#1b3430"), hat="band", scarf=("#ffe58a", "#e8b03c", "#9c6a20")),
     "1332000110": Person("aqua", "spear", ("#d8fff4", "#6fd0c0", "#2f8088"), "fluffy", "ponytail", ("#b0f4ff", "#2f8ed0", "#173f78"), ("#8fc4ff", "#4a78d0", "#263f88"), outfit="armour", hat="shell", mount="horse"),
-    "1223000110": Person("fire", "axe", ("#e87a5a", "#a83428", "#5c1820"), "side", "ponytail", ("#ffd27a", "#d8702a", "#6f2c1a"), ("#a86a4a", "#704030", "#40231f"), outfit="apron", hat="goggles", skin=("#f4cfae", "#dca680", "#ac7050")),
+    "1223000110": Person("fire", "axe", ("#e87a5a", "#a83428", "#5c1820"), "side", "ponytail", ("#ffd27a", "#d8702a", "#6f2c1a"), BROWN, outfit="apron", apron=("#8c9cb4", "#4a5674"), bare_arms=True, hat="goggles", skin=("#f4cfae", "#dca680", "#ac7050")),
     "1414000110": Person("light", "sword", ("#fffbe0", "#f4dc94", "#bc9450"), "fluffy", "", ("#c4e4ff", "#4a80d8", "#203c80"), WHITE, outfit="armour", hat="coronet", cape=("#8fb4ff", "#3f62c0", "#22357c")),
     "2514000110": Person("dark", "wand", ("#8a78c0", "#4a3884", "#251a4c"), "straight", "", ("#ffb0b8", "#d83a54", "#6f1430"), ("#5c4a78", "#35284e", "#1a122c"), outfit="dress", hat="ribbon", wings="bat", skin=("#fff8f8", "#f8e0e4", "#d4b4c8")),
     "1341000110": Person("aqua", "bow", ("#ffe0a0", "#d8a04c", "#8c5c28"), "fluffy", "", ("#a8e8ff", "#3f98d8", "#1c4a84"), ("#c8ecff", "#6fb4e0", "#34709c"), hat="straw", scarf=WHITE),
@@ -376,8 +378,8 @@ def torso(s, p):
         ])
         s.path("M-84 150L84 150", stroke=trim if p.evolved else p.trim[1], stroke_width=8)
         if p.outfit == "apron":
-            s.path("M-34 30L34 30L40 158L-40 158Z", s.gradient("#7fb87a", "#3d8f56"), stroke=LINE, stroke_width=4)
-            s.path("M-20 112L20 112L18 140L-18 140Z", "#2f7346")
+            s.path("M-34 30L34 30L40 158L-40 158Z", s.gradient(*p.apron), stroke=LINE, stroke_width=4)
+            s.path("M-20 112L20 112L18 140L-18 140Z", mix(p.apron[1], "#000000", 0.2))
         else:
             s.path("M0 14L0 150", stroke=p.trim[1], stroke_width=7)
         lined(s, [("M-54 86L54 86L52 106L-52 106Z", s.gradient(*p.under))], 3.5)
@@ -400,7 +402,7 @@ def arm(s, p, near=True):
     """From the shoulder down; the hand lies at (0, 96)."""
     if p.body != "human":
         return BEINGS[p.body][2](s, p)
-    sleeve = p.cloth if p.outfit != "apron" else WHITE
+    sleeve = p.skin if p.bare_arms else p.cloth if p.outfit != "apron" else WHITE
     wide = 40 if p.outfit in ("robe", "dress") else 24
     shapes = [(ball(0, 92, 20), s.gradient(p.skin[1], p.skin[2])), (f"M-24 -6C-30 30 {-wide} 64 {-wide} 78C-14 90 14 90 {wide} 78C{wide} 64 30 30 24 -6C14 -22 -14 -22 -24 -6Z", s.gradient(*sleeve))]
     lined(s, shapes)

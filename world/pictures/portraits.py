@@ -207,8 +207,7 @@ def arm(s, p, st, side):
     elbow, hand = (st.left, st.right)[side]
     b = 0.5 + st.broad * 0.5
     shoulder = (k * 56 * st.broad, 46)
-    bare = p.name == "1223000110"
-    cloth = WHITE if p.outfit == "apron" else p.cloth
+    cloth = p.skin if p.bare_arms else WHITE if p.outfit == "apron" else p.cloth
     glove = {"armour": GLOVES if p.cloth is WHITE else p.cloth}.get(p.outfit, p.skin)
     way = Strip([shoulder, elbow, hand], (50 * b, 42 * b, 30 * b))
     x, y = hand
@@ -222,10 +221,10 @@ def arm(s, p, st, side):
         paint(s, [sleeve], cloth, hem=1, deep=5, round_=22)
         s.path(sleeve.part(0.9, 0.985), p.under[1] if p.outfit == "robe" else GOLD[1])
     else:
-        paint(s, [way], p.skin if bare else cloth, round_=22)
-        if p.outfit == "armour" or bare or p.weapon == "hand":
+        paint(s, [way], cloth, round_=22)
+        if p.outfit == "armour" or p.bare_arms or p.weapon == "hand":
             guard = Strip([way.at(0.6), way.at(0.78), way.at(0.95)], (52 * b, 50 * b, 42 * b))
-            paint(s, [guard], p.under if bare or p.weapon == "hand" else p.cloth)
+            paint(s, [guard], p.under if p.bare_arms or p.weapon == "hand" else p.cloth)
             s.path(guard.part(0, 0.16), p.trim[1])
         else:
             s.path(way.part(0.84, 1, -0.62, 0.62), s.gradient(*p.trim), stroke=LINE, stroke_width=3, stroke_linejoin="round")
@@ -244,8 +243,7 @@ def body(s, p, st):
     slim = p.outfit in ("robe", "dress") or p.back in ("braid", "ponytail")
     way = Strip([(0, 8), (hx * 0.1, 48), (hx * 0.5, 130), (hx, hy)], (84 * b, 136 * b, (92 if slim else 106) * b, 122 * b))
     paint(s, [Strip([(0, -30), (0, 24)], (50 * b, 56 * b))], p.skin)
-    top = p.under if p.name == "1223000110" else WHITE if p.outfit == "apron" else p.cloth
-    paint(s, [way], top, round_=8)
+    paint(s, [way], WHITE if p.outfit == "apron" and not p.bare_arms else p.cloth, round_=8)
     if p.outfit != "apron":
         skirt(s, p, st, way)
     gold = s.gradient(*p.trim)
@@ -259,7 +257,7 @@ def body(s, p, st):
             s.path(way.line(t, t, -0.3, 0.3), stroke=p.trim[1], stroke_width=5, stroke_linecap="round")
     elif p.outfit == "apron":
         skirt(s, p, st, way)
-        s.path(way.part(0.26, 0.86, -0.34, 0.34, hem=1, deep=26), s.gradient("#8fc48a", "#3d8f56") if p.name != "1223000110" else s.gradient("#d89a64", "#8a5434"), stroke=LINE, stroke_width=4, stroke_linejoin="round")
+        s.path(way.part(0.26, 0.86, -0.34, 0.34, hem=1, deep=26), s.gradient(*p.apron), stroke=LINE, stroke_width=4, stroke_linejoin="round")
         s.path(way.line(0.02, 0.27, -0.3), stroke="#6b4630", stroke_width=9)
         s.path(way.line(0.02, 0.27, 0.3), stroke="#6b4630", stroke_width=9)
     elif p.outfit == "dress":
@@ -302,7 +300,7 @@ def skirt(s, p, st, way):
     if p.outfit == "dress":  # a frill looks out
         frill = Strip([(x, y), (hx * 1.05 + w * 6, hy + long * 0.5), (hx * 1.1 + w * 18, hy + long + 16)], (90, wide * 0.7, wide * 0.96))
         paint(s, [frill], ("#ffffff", "#ffe8ee", "#d0a8c0"), hem=9, deep=8)
-    paint(s, [drop], p.cloth if p.name != "1223000110" else p.under, hem={"dress": 7, "armour": 3}.get(p.outfit, 2), deep=12)
+    paint(s, [drop], p.cloth, hem={"dress": 7, "armour": 3}.get(p.outfit, 2), deep=12)
     s.path(drop.part(0.86, 0.95, -0.5, 0.5), p.trim[1], opacity=0.95)
     for a in (-0.28, 0, 0.28):
         s.path(drop.line(0.25, 0.85, a * 0.8, a), stroke=p.cloth[2], stroke_width=5, opacity=0.6, stroke_linecap="round")
