@@ -214,12 +214,6 @@ def gauge_fill(s, colours):
     s.rect(2, 2, 44, 6, 3, "#ffffff", opacity=0.42)
 
 
-@picture("scrollbar", 16, 64, (7, 16, 7, 16), colours=("#171019", "#171019"), alpha=0.55)
-@picture("scrollbar_knob", 16, 64, (7, 16, 7, 16), colours=GOLD, alpha=1)
-def scrollbar(s, colours, alpha):
-    s.rect(2, 1, 12, 62, 6, s.gradient(*colours, angle=0), opacity=alpha)
-
-
 @picture("badge", 44, 44, (18, 18, 18, 18))
 def badge(s):
     s.circle(22, 24, 20, "#0c0710", opacity=0.35)
