@@ -6,15 +6,14 @@ import shapes
 from shapes import BANNER, BONUS, MARK_CELLS, NUMBER, SHINE, SLOTS, SPARKS, TOUCH
 from stage import Stage, pop
 
-SHEET = "sparks"  # the name of the picture that most effects share
 TINT = {"fire": ("#ffb04a", "#ff5a2c"), "water": ("#b0ecff", "#3f9cf8"), "leaf": ("#d8ff9a", "#4fc05a"), "light": ("#fffbc0", "#ffd03c"), "dark": ("#e0a8ff", "#8a3ce0")}
 
 
 class Flash(Stage):
     """Sparks over a moment; they are added one by one and share one animation."""
 
-    def __init__(self, frames, name="", image=SHEET, cells=SPARKS):
-        super().__init__(image, cells)
+    def __init__(self, frames, name=""):
+        super().__init__("sparks", SPARKS)
         self.frames, self.name, self.keys = frames, name, {}
         self.all = self.part("all")
 
@@ -264,13 +263,13 @@ def mark(name, mirrored):
     return s
 
 
-def floating(frames=180, count=16, wide=700, high=1300, seed=4, cells=("lantern", "lantern", "spark")):
+def floating(frames=180, count=16, wide=700, high=1300, seed=4):
     """Lanterns that rise for ever: each ends where it began."""
     f = Flash(frames, "float")
     dice = random.Random(seed)
     for i in range(count):
         name, x, start, size = f"up{i}", dice.uniform(-wide / 2, wide / 2), dice.uniform(0.1, 0.9) * frames, dice.uniform(0.25, 0.7)
-        cell = dice.choice(cells)
+        cell = dice.choice(("lantern", "lantern", "spark"))
         f.part(name, cell, f.all, scale=size, **({"add": True} if cell == "spark" else {}))
         low, top = -high / 2, high / 2
         middle = low + (top - low) * (1 - start / frames)

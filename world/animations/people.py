@@ -60,7 +60,7 @@ def leap(weapon):
     return [(0, {}), (8, crouch, "out"), (11, crouch), (19, up, "out"), (23, up | dict(y=96)), (27, down, "in"), (32, down | dict(trail=0, glow=0)), (42, {}, "inOut")]
 
 
-def clips(move, weapon):
+def clips(weapon):
     """For each animation its length and its poses."""
     caster = weapon in (BOOK, WAND)
     ready = dict(arm=48, weapon=34, lean=5, high=0.985) if weapon != BOW else dict(arm=74, weapon=4, lean=2)
@@ -164,7 +164,7 @@ def figure(image, move, weapon):
     rest = values({})
     for name, look in rest.items():
         s.named[name] |= {what: value for what, value in look.items() if value is not None}
-    for name, (frames, poses) in clips(move, weapon).items():
+    for name, (frames, poses) in clips(weapon).items():
         keys = {}
         for frame, pose, *way in poses:
             for part, look in values(pose).items():

@@ -198,14 +198,14 @@ def flash(scene, colour, at, size=16, long=16, strong=1.0):
     scene.add("glow", None, colour, True, scale=[[0, size * 0.4], [at, size * 0.4], [at + 3, size, "out"]], alpha=[[0, 0], [at, 0], [at + 2, strong], [at + long, 0, "out"]])
 
 
-def rise(scene, count, frames, seed, cells=("lantern",), size=(0.3, 0.8), colours=(None,), wide=740, high=1440):
+def rise(scene, count, frames, seed, size):
     """Lights that float upwards for ever: each ends where it began."""
     dice = random.Random(seed)
     for i in range(count):
-        cell, x, k, turn = dice.choice(cells), dice.uniform(-wide / 2, wide / 2), dice.uniform(*size), dice.uniform(0.15, 0.85) * frames
-        low, top = -high / 2, high / 2
+        cell, x, k, turn = dice.choice(("lantern", "lantern", "spark")), dice.uniform(-370, 370), dice.uniform(*size), dice.uniform(0.15, 0.85) * frames
+        low, top = -720, 720
         middle = low + (top - low) * (1 - turn / frames)
-        part = scene.add(cell, None, colours[i % len(colours)], cell != "lantern", scale=[[0, k]], alpha=[[0, 0.9]], at=(x, middle))
+        part = scene.add(cell, add=cell != "lantern", scale=[[0, k]], alpha=[[0, 0.9]], at=(x, middle))
         scene.keys[part["name"]]["at"] = [[0, [x, middle]], [turn, [x + dice.uniform(-50, 50), top]], [turn + 0.1, [x, low], "hold"], [frames, [x, middle]]]
 
 
@@ -243,7 +243,7 @@ def background():
     for name, place, seed in (("wait", "low", 1), ("ascend", None, 2), ("books", "high", 3)):
         if place:
             sky(scene, place, alpha=[[0, 1]])
-            rise(scene, 18 if place == "low" else 12, 240, seed, ("lantern", "lantern", "spark"), (0.25, 0.8) if place == "low" else (0.16, 0.4))
+            rise(scene, 18 if place == "low" else 12, 240, seed, (0.25, 0.8) if place == "low" else (0.16, 0.4))
             scene.clip(name, 240)
             continue
         for each, way in (("low", (0, -1600)), ("high", (1600, 0))):

@@ -80,7 +80,7 @@ def standing(person, face=None):
 # --- banners ----------------------------------------------------------------------------------------
 
 
-def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None):
+def banner(w, h, scene, title, note="", people=(), top=420, closed=""):
     """A strip of a place with people on the right and words on the left, in the frame of the panels. One that is closed is grey and says so."""
     s, r = Sheet(w, h), 16
     with s.group(clip_path=s.clip(f"M{r + 2} 2H{w - r - 2}A{r} {r} 0 0 1 {w - 2} {r + 2}V{h - r - 2}A{r} {r} 0 0 1 {w - r - 2} {h - 2}H{r + 2}A{r} {r} 0 0 1 2 {h - r - 2}V{r + 2}A{r} {r} 0 0 1 {r + 2} 2Z")):
@@ -96,7 +96,7 @@ def banner(w, h, scene, title, note="", people=(), top=420, closed="", size=None
     s.rect(2.5, 2.5, w - 5, h - 5, r, "none", stroke=INK, stroke_width=5)
     s.rect(4, 4, w - 8, h - 8, r - 1, "none", stroke=s.gradient(*GOLD), stroke_width=3)
     free = w - h * 0.2 - (tall * (0.68 + 0.6 * len(people)) if people else h * 0.2)  # beside the people
-    size = size or min(h * 0.34, free / max(4, len(title)))
+    size = min(h * 0.34, free / max(4, len(title)))
     y = h * (0.5 if note or closed else 0.5 + size / h * 0.36)
     s.text(title, h * 0.18, y, size, s.gradient("#fffdf0", "#ffe3a0", "#f0a850"), "#3a1530", size * 0.22, "start")
     if note and not closed:
@@ -171,13 +171,13 @@ def cut_in():
     return s
 
 
-def words(title, width, height, colours, size=None, tail=""):
+def words(title, width, height, colours):
     """A name plate: the skill's or chapter's name on a brush stroke of light."""
     s = Sheet(width, height)
     s.rect(0, height * 0.12, width, height * 0.76, 0, s.gradient((0, colours[2], 0), (0.16, colours[2], 0.95), (0.8, colours[1], 0.85), (1, colours[1], 0), angle=0))
     for y in (0.12, 0.85):
         s.rect(0, height * y, width, 2.5, 0, s.gradient((0, GOLD[0], 0), (0.3, GOLD[0]), (0.7, GOLD[0]), (1, GOLD[0], 0), angle=0))
-    size = size or min(height * 0.52, width * 0.8 / max(1, len(title)))
+    size = min(height * 0.52, width * 0.8 / max(1, len(title)))
     s.text(title, width / 2, height * 0.5 + size * 0.37, size, s.gradient("#ffffff", colours[0]), mix(colours[2], INK, 0.5), size * 0.2)
     return s
 
@@ -195,18 +195,18 @@ def chapter(number, title):
 # --- maps, gacha, event -------------------------------------------------------------------------------
 
 
-def mid_map(s, w=1100, h=1600, feast=False):
+def mid_map(s, feast=False):
     """The map, whose sides go over into the sea behind it: wide screens show both. By night that would be too bright."""
     if feast:
-        return cape(s, w, h, feast)
+        return cape(s, feast)
     sides = s.gradient((0, "#000000"), (0.1, "#ffffff"), (0.9, "#ffffff"), (1, "#000000"), angle=0)
     with s.group(mask=s.mask(sides)):
-        cape(s, w, h, feast)
+        cape(s, feast)
 
 
-def cape(s, w, h, feast):
+def cape(s, feast):
     """灯台岬 from above: the lighthouse in the south-west, the misty wood in the east, the watchtower in the north."""
-    dice = random.Random(8)
+    w, h, dice = s.width, s.height, random.Random(8)
     s.rect(0, 0, w, h, 0, s.gradient(*(("#1a1c50", "#2c3474", "#1c2058") if feast else ("#2a3f8c", "#3f6cb0", "#2b4a94"))))
     for _ in range(260):
         x, y = dice.uniform(0, w), dice.uniform(0, h)

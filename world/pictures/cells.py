@@ -65,7 +65,7 @@ def body(person, faces=True):
     place(s, "arm", lambda: figures.arm(s, person))
     place(s, "leg", lambda: figures.leg(s, person))
     if person.mount:
-        place(s, "mount", lambda: figures.mount(s, person, legs=False))
+        place(s, "mount", lambda: figures.mount(s, person))
         place(s, "shank", lambda: figures.shank(s, person))
     place(s, "shadow", lambda: s.circle(0, 0, 78, s.glow((0, "#0c0818", 0.6), (0.6, "#0c0818", 0.35), (1, "#0c0818", 0))), "1 0.36")
     place(s, "trail", lambda: trail(s, colours), 1)

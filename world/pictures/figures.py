@@ -398,7 +398,7 @@ def torso(s, p):
         lined(s, [("M-88 112L-56 112L-52 120L-92 120Z", trim), ("M-90 120L-54 120L-54 150L-90 150Z", s.gradient("#fffbe0", "#ffd45c", "#f08a2c")), ("M-92 150L-52 150L-58 160L-86 160Z", trim)], 3)
 
 
-def arm(s, p, near=True):
+def arm(s, p):
     """From the shoulder down; the hand lies at (0, 96)."""
     if p.body != "human":
         return BEINGS[p.body][2](s, p)
@@ -424,19 +424,14 @@ def leg(s, p):
 MOUNTS = {"stag": (("#e8bc86", "#b97f4c", "#7c4a30"), ("#b97f4c", "#6b3d28")), "horse": (("#ffffff", "#dfe6f8", "#98a4cc"), ("#b8c0dc", "#7c86b0"))}
 
 
-def shank(s, p, far=False):
+def shank(s, p):
     """One of the mount's legs, hung from (0, 0)."""
-    coat = MOUNTS[p.mount][far]
-    lined(s, [("M-18 0L18 0L12 130L-10 130Z", s.gradient(*coat)), ("M-13 120L15 120L18 144L-16 144Z", "#3a2430")])
+    lined(s, [("M-18 0L18 0L12 130L-10 130Z", s.gradient(*MOUNTS[p.mount][0])), ("M-13 120L15 120L18 144L-16 144Z", "#3a2430")])
 
 
-def mount(s, p, legs=True):
-    """What carries the rider: its back lies at (0, 0), the ground at y 210."""
+def mount(s, p):
+    """What carries the rider, but for its legs: its back lies at (0, 0), the ground at y 210."""
     coat = s.gradient(*MOUNTS[p.mount][0])
-    if legs:
-        for x in (-79, 91):
-            with at(s, x, 66):
-                shank(s, p, True)
     if p.mount == "stag":
         antler = "M{0} -180C{1} -240 {2} -230 {3} -290M{1} -222C{4} -240 {4} -250 {5} -270"
         for a in (antler.format(-170, -196, -176, -200, -226, -232), antler.format(-136, -120, -130, -104, -92, -84)):
@@ -458,10 +453,6 @@ def mount(s, p, legs=True):
     s.ellipse(-172, -132, 11, 15, LINE)
     s.circle(-176, -138, 5, "#ffffff")
     s.ellipse(-244, -104, 9, 7, LINE)
-    if legs:
-        for x in (-54, 114):
-            with at(s, x, 66):
-                shank(s, p)
     lined(s, [("M-60 -20C-20 -30 30 -30 64 -20L76 60C30 76 -40 76 -72 60Z", s.gradient(*p.cloth))])
     s.path("M-70 50C-40 64 30 64 74 50", stroke=GOLD[1], stroke_width=8)
 
@@ -636,17 +627,16 @@ def at(s, x, y, turn=0, k=1, flip=False):
     return s.group(f"translate({x} {y}) rotate({turn}) scale({-k if flip else k} {k})")
 
 
-def weapon(s, p, k):
-    with s.group(f"scale({k * 1.25:.3f} {k})"):
+def weapon(s, p):
+    with s.group("scale(0.75 0.6)"):
         arms.KINDS[p.weapon](s, ELEMENTS[p.element], 1)
 
 
 def being(s, p, mood="normal"):
     """The whole of one who is no person, the neck at (0, 0) and the ground at 220."""
     cape(s, p)
-    head_back(s, p)
     with at(s, 60, 26, -24):
-        arm(s, p, False)
+        arm(s, p)
     for x in (-32, 32):
         with at(s, x, 128):
             leg(s, p)
@@ -654,6 +644,6 @@ def being(s, p, mood="normal"):
     with at(s, -62, 26, 30):
         if p.weapon != "hand":
             with at(s, 0, 94, -44):
-                weapon(s, p, 0.6)
+                weapon(s, p)
         arm(s, p)
     head(s, p, mood)

@@ -32,7 +32,7 @@ def full_sky(s):
             drop(s, ELEMENTS[kind], k)
 
 
-def ticket(s, colours=("#ffd98a", "#e0913a", "#a85f22"), sign="M", mark=None):
+def ticket(s, colours=("#ffd98a", "#e0913a", "#a85f22"), mark=None):
     with s.group("rotate(-12)"):
         d = "M-46 -26L46 -26L46 -10A10 10 0 0 0 46 10L46 26L-46 26L-46 10A10 10 0 0 0 -46 -10Z"
         ink(s, [(d, s.gradient(*colours))], 4)

@@ -49,7 +49,7 @@ def dialog(s):
 @picture("ribbon_plain", 420, 92, (110, 20, 110, 20), gems=())  # for pictures at its ends
 def ribbon(s, gems=(72, 348)):
     for side in (1, -1):
-        with s.group(f"translate({210 if side > 0 else 210} 0) scale({side} 1)"):
+        with s.group(f"translate(210 0) scale({side} 1)"):
             ink(s, [("M120 22L206 22L186 50L206 80L120 80Z", s.gradient("#6b3a24", "#44221b", angle=0))], 2)
             s.path("M146 74L164 74L146 88Z", "#23110f")
     ink(s, [("M46 8L374 8L374 74L46 74Z", s.gradient("#b5623a", "#8a3f2a", "#6a2b22"))], 2)

@@ -357,7 +357,7 @@ def fish(s, x, y):
         s.circle(-12, 24, 6, LINE)
 
 
-def free_hand(s, p, st):
+def free_hand(s, st):
     x, y = (st.right if st.hold == "left" else st.left)[1]
     if st.other == "lantern":
         lantern(s, x, y)
@@ -473,7 +473,7 @@ def figure(s, p, mood="normal"):
     for side in (1, 0):
         leg(s, p, st, side)
     body(s, p, st)
-    free_hand(s, p, st)
+    free_hand(s, st)
     arm(s, p, st, 1 - held)
     if not st.behind:
         if p.weapon != "hand":

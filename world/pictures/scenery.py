@@ -156,8 +156,8 @@ def string_of_lights(s, x1, y1, x2, y2, sag, count, kinds=("light", "fire")):
         lantern(s, x, y + 26, 0.42, ("#fffbe0", c[0], c[1]))
 
 
-def grass(s, w, y, colours=("#6fa080", "#3a5f68", "#1f2f4c"), seed=2, bottom=1400):
-    ridge(s, w, y, 36, s.gradient(*colours), seed, 6, bottom)
+def grass(s, w, y, colours=("#6fa080", "#3a5f68", "#1f2f4c"), seed=2):
+    ridge(s, w, y, 36, s.gradient(*colours), seed, 6)
     dice = random.Random(seed)
     for _ in range(int(w / 14)):
         x, h = dice.uniform(0, w), dice.uniform(12, 30)
@@ -169,20 +169,20 @@ def vignette(s, w, h, strength=0.5):
     s.rect(0, h * 0.8, w, h * 0.2, 0, s.gradient((0, "#0b0a20", 0), (1, "#0b0a20", strength)))
 
 
-def boards(s, w, y, h, light="#8a5f48", dark="#3f2a2c", rows=8):
+def boards(s, w, y, h):
     """A wooden floor that runs into the distance."""
-    s.rect(0, y, w, h, 0, s.gradient(dark, light))
+    s.rect(0, y, w, h, 0, s.gradient("#3f2a2c", "#8a5f48"))
     for i in range(-12, 13):
         s.path(f"M{w / 2 + i * 34} {y}L{w / 2 + i * 150} {y + h}", stroke="#2a1a20", stroke_width=4, opacity=0.55)
-    for i in range(1, rows):
-        yy = y + h * (i / rows) ** 2
+    for i in range(1, 8):
+        yy = y + h * (i / 8) ** 2
         s.path(f"M0 {yy:.0f}L{w} {yy:.0f}", stroke="#2a1a20", stroke_width=2, opacity=0.25)
 
 
-def wall(s, w, h, light, dark, seed=1):
+def wall(s, w, h, light, dark):
     """Big soft stones."""
     s.rect(0, 0, w, h, 0, s.gradient(dark, light, dark))
-    dice = random.Random(seed)
+    dice = random.Random(1)
     y, odd = 0, 0
     while y < h:
         high, x = 78, -60 if odd else 0
@@ -214,19 +214,19 @@ def banner(s, x, y, w, h, colours, kind):
 W, H = 750, 1334
 
 
-def cape(s, w=W, h=H, horizon=0.56, colours=DUSK, lit="#ffe08a"):
+def cape(s, horizon=0.56, lit="#ffe08a"):
     """The cape with its lighthouse at dusk."""
-    sky(s, w, h * 0.75, colours, 110)
-    moon(s, w * 0.18, h * 0.14, 42)
+    sky(s, W, H * 0.75, DUSK, 110)
+    moon(s, W * 0.18, H * 0.14, 42)
     for x, y, k, o in ((0.8, 0.25, 0.9, 0.75), (0.25, 0.36, 1.2, 0.7), (0.95, 0.44, 1.3, 0.8), (0.05, 0.48, 0.8, 0.85)):
-        cloud(s, w * x, h * y, k, opacity=o)
-    y = h * horizon
-    sea(s, w, y, h, glitter=w * 0.3)
+        cloud(s, W * x, H * y, k, opacity=o)
+    y = H * horizon
+    sea(s, W, y, H, glitter=W * 0.3)
     s.path(f"M0 {y}L0 {y - 34}Q70 {y - 70} 130 {y - 30}Q180 {y - 44} 220 {y}Z", "#5f4482", opacity=0.85)
-    rock(s, f"M{w + 9} {y + 250}L{w + 9} {y - 60}Q{w - 60} {y - 92} {w - 130} {y - 74}Q{w - 230} {y - 70} {w - 290} {y - 8}Q{w - 330} {y + 40} {w - 300} {y + 110}Q{w - 330} {y + 160} {w - 260} {y + 210}Z")
-    s.path(f"M{w + 9} {y - 60}Q{w - 60} {y - 92} {w - 130} {y - 74}Q{w - 230} {y - 70} {w - 290} {y - 8}Q{w - 200} {y - 30} {w - 150} {y - 14}Q{w - 70} {y - 36} {w + 9} {y - 8}Z", s.gradient("#9ac08c", "#4a7a70"))
-    lighthouse(s, w - 170, y - 50, 0.85, lit)
-    cottage(s, w - 60, y - 30, 0.5)
+    rock(s, f"M{W + 9} {y + 250}L{W + 9} {y - 60}Q{W - 60} {y - 92} {W - 130} {y - 74}Q{W - 230} {y - 70} {W - 290} {y - 8}Q{W - 330} {y + 40} {W - 300} {y + 110}Q{W - 330} {y + 160} {W - 260} {y + 210}Z")
+    s.path(f"M{W + 9} {y - 60}Q{W - 60} {y - 92} {W - 130} {y - 74}Q{W - 230} {y - 70} {W - 290} {y - 8}Q{W - 200} {y - 30} {W - 150} {y - 14}Q{W - 70} {y - 36} {W + 9} {y - 8}Z", s.gradient("#9ac08c", "#4a7a70"))
+    lighthouse(s, W - 170, y - 50, 0.85, lit)
+    cottage(s, W - 60, y - 30, 0.5)
 
 
 def home(s, lit="#ffe08a"):

@@ -68,7 +68,7 @@ class Strip:
         return "M" + smooth([self.at(start + (end - start) * i / 4, across + (to - across) * i / 4) for i in range(5)])
 
 
-def paint(s, strips, colours, width=4.5, hem=0, deep=14, shade=0.5, rim=0.55, round_=0, outline=True):
+def paint(s, strips, colours, width=4.5, hem=0, deep=14, rim=0.55, round_=0, outline=True):
     """Strips of one material: a common outline, then each in two tones."""
     for strip in strips if outline else ():
         s.path(strip.part(hem=hem, deep=deep, round_=round_), LINE, stroke=LINE, stroke_width=width * 2, stroke_linejoin="round", stroke_linecap="round")
@@ -76,5 +76,5 @@ def paint(s, strips, colours, width=4.5, hem=0, deep=14, shade=0.5, rim=0.55, ro
     for strip in strips:
         k = strip.dark
         s.path(strip.part(hem=hem, deep=deep, round_=round_), s.gradient(mix(light, main, 0.45), main))
-        s.path(strip.part(0, 1, *sorted((0.1 * k, 0.5 * k)), hem=max(1, hem // 2) if hem else 0, deep=deep), dark, opacity=shade)
+        s.path(strip.part(0, 1, *sorted((0.1 * k, 0.5 * k)), hem=max(1, hem // 2) if hem else 0, deep=deep), dark, opacity=0.5)
         s.path(strip.part(0.06, 0.9, *sorted((-0.46 * k, -0.34 * k))), mix(light, "#ffffff", 0.5), opacity=rim)
