@@ -99,6 +99,8 @@ def low_sky():
     scenery.halo(s, 520, 1260, 460, "#ffb27a", 0.5)
     for x, k in ((170, 0.9), (880, 1.1)):
         scenery.island(s, x, 1330, k)
+        with s.group(f"translate({x} 1330) scale({k})"):
+            scenery.lighthouse(s, 10, 8, 0.28, beam=False)
     return s
 
 
