@@ -8,22 +8,12 @@
 #include "state/CSave.h"
 #include "unit/skills/SkillChanges.h"
 
-namespace {
-
-engine::Ref<CArenaManager> manager;
-
-} // namespace
-
-CArenaManager* CArenaManager::I() {
-    return manager.get();
-}
-
 void CArenaManager::created() {
-    manager = this;
+    engine::Newest<CArenaManager>::set(*this);
 }
 
 const CTArenaData* CArenaManager::getActiveArena() {
-    return manager ? CData::I()->getArenaData(manager->selectId) : nullptr;
+    return I() ? CData::I()->getArenaData(I()->selectId) : nullptr;
 }
 
 const CTArenaData* CArenaManager::getPermanentArena() {

@@ -6,13 +6,14 @@
 #pragma once
 
 #include "data/Arena.h"
+#include "engine/Newest.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/IInnerManagerReciever.h"
 
 class CArenaManager : public engine::Component, public IInnerManagerReciever {
 public:
     // None outside of the menu scene.
-    static CArenaManager* I();
+    static CArenaManager* I() { return engine::Newest<CArenaManager>::get(); }
 
     // The one whose deck screen the player has opened; none before that.
     static const CTArenaData* getActiveArena();

@@ -4,16 +4,8 @@
 #include "battle/view/attack/CBattleController.h"
 #include "net/CResource.h"
 
-namespace {
-engine::Ref<CBattleInnerManager> runningBattle;
-}
-
-CBattleInnerManager* CBattleInnerManager::I() {
-    return runningBattle.get();
-}
-
 void CBattleInnerManager::created() {
-    runningBattle = this;
+    engine::Newest<CBattleInnerManager>::set(*this);
     if (auto* resource = CResource::I()) resource->startReserveUnloadAsset();
 }
 

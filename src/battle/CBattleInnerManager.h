@@ -32,6 +32,7 @@
 #include "battle/orders/MysteryTargeting.h"
 #include "battle/orders/UnitDrag.h"
 #include "battle/rules/BattleState.h"
+#include "engine/Newest.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Template.h"
 
@@ -41,7 +42,7 @@ class CBattleOverlayMain;
 class CBattleInnerManager : public Vel::Action, public BattleState {
 public:
     // The running battle's; none outside of one.
-    static CBattleInnerManager* I();
+    static CBattleInnerManager* I() { return engine::Newest<CBattleInnerManager>::get(); }
 
     // --- the course of the battle ---
 

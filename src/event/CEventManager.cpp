@@ -10,22 +10,12 @@
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 
-namespace {
-
-engine::Ref<CEventManager> manager;
-
-} // namespace
-
-CEventManager* CEventManager::I() {
-    return manager.get();
-}
-
 std::string CEventManager::getEventId() {
     return I() ? I()->eventId : "0";
 }
 
 void CEventManager::created() {
-    manager = this;
+    engine::Newest<CEventManager>::set(*this);
 }
 
 void CEventManager::StackCallback(engine::Object& me, engine::Object* obj, engine::Callback<void()> callback,

@@ -4,6 +4,7 @@
 // Parameters: "eventId", else the first event that can be visited. Without one, the player is led home.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/scene/Template.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/IInnerManagerReciever.h"
@@ -11,7 +12,7 @@
 class CEventManager : public engine::Component, public IInnerManagerReciever {
 public:
     // None outside of the menu scene.
-    static CEventManager* I();
+    static CEventManager* I() { return engine::Newest<CEventManager>::get(); }
 
     // Of this visit; "0" for none.
     static std::string getEventId();

@@ -2,19 +2,9 @@
 
 #include "friend/CFriendListNode.h"
 
-namespace {
-
-engine::Ref<CFriendDataPopup> newestPopup;
-
-} // namespace
-
-CFriendDataPopup* CFriendDataPopup::I() {
-    return newestPopup.get();
-}
-
 void CFriendDataPopup::created() {
     Action::created();
-    newestPopup = this;
+    engine::Newest<CFriendDataPopup>::set(*this);
 }
 
 void CFriendDataPopup::SelectNode(int type) {

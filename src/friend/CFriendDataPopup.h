@@ -2,12 +2,13 @@
 // it yet.
 #pragma once
 
+#include "engine/Newest.h"
 #include "toolkit/action/Action.h"
 
 class CFriendDataPopup : public Vel::Action {
 public:
     // The newest one.
-    static CFriendDataPopup* I();
+    static CFriendDataPopup* I() { return engine::Newest<CFriendDataPopup>::get(); }
 
     void SelectNode(int type); // as CFriendListNode::SelectNode
     void HideUserDataPop();

@@ -6,18 +6,8 @@
 #include "toolkit/Parts.h"
 #include "toolkit/TimeAgo.h"
 
-namespace {
-
-engine::Ref<CFriendListNode> newestNode;
-
-} // namespace
-
-CFriendListNode* CFriendListNode::I() {
-    return newestNode.get();
-}
-
 void CFriendListNode::created() {
-    newestNode = this;
+    engine::Newest<CFriendListNode>::set(*this);
 }
 
 void CFriendListNode::UpdateData(const ListItem& item) {

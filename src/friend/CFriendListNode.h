@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Newest.h"
 #include "shell/lists/IListNode.h"
 
 struct CSaveFriend;
@@ -9,7 +10,7 @@ struct CSaveFriend;
 class CFriendListNode : public engine::Component, public IListNode {
 public:
     // The one that was made last.
-    static CFriendListNode* I();
+    static CFriendListNode* I() { return engine::Newest<CFriendListNode>::get(); }
 
     void created() override;
     void UpdateData(const ListItem& item) override;

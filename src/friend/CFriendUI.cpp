@@ -9,8 +9,6 @@
 
 namespace {
 
-engine::Ref<CFriendUI> newest;
-
 // Where the next friend may come from.
 std::string noFriends() {
     const bool isAsked = !CSave::I()->GetFriendList(FRIEND_STATUS::REQUESTED).empty();
@@ -31,13 +29,9 @@ std::string withHyphens(std::string id) {
 
 } // namespace
 
-CFriendUI* CFriendUI::I() {
-    return newest.get();
-}
-
 void CFriendUI::created() {
     CCommonAction::created();
-    newest = this;
+    engine::Newest<CFriendUI>::set(*this);
     parts::write(*FriendSearch, "MyInfo/ID/text", CSave::I()->GetDisplayId());
     showCount();
     lightTab();

@@ -1,6 +1,7 @@
 // The player's friends, the requests that were sent and received, and the search for others by their ID.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/ui/InputField.h"
 #include "friend/FriendSteps.h"
 #include "shell/lists/SlidingList.h"
@@ -12,7 +13,7 @@ inline constexpr Panel GetFriendObject{"friend/panel"};
 class CFriendUI : public CCommonAction {
 public:
     // The one that was opened last; none when it is gone.
-    static CFriendUI* I();
+    static CFriendUI* I() { return engine::Newest<CFriendUI>::get(); }
 
     enum DISPLAY_TYPE { LIST = 1, REQUESTING, REQUESTED, SEARCH };
     void SwitchType(int type);

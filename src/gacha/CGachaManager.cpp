@@ -26,8 +26,6 @@ using engine::Object;
 
 namespace {
 
-engine::Ref<CGachaManager> gachaScreen;
-
 void openGuide() {
     COverlayManager::I()->ShowTutorialUI();
 }
@@ -53,18 +51,13 @@ std::vector<const CTGachaInfo*> listedGachas() {
 
 } // namespace
 
-CGachaManager* CGachaManager::I() {
-    return gachaScreen.get();
-}
-
 void CGachaManager::created() {
-    gachaScreen = this;
+    engine::Newest<CGachaManager>::set(*this);
 }
 
 // --- entering ---
 
 void CGachaManager::onSceneActiveAfter() {
-    gachaScreen = this; // this comes before the object's first moment when the menu opens here
     showingConfirm = false;
     gachaPageUIObject = GetGachaPageUI();
     content = gachaPageUIObject->find("list/Viewport/Content");

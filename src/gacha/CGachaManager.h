@@ -13,6 +13,7 @@
 #pragma once
 
 #include "data/Gacha.h"
+#include "engine/Newest.h"
 #include "engine/scene/Template.h"
 #include "shell/scenes/IInnerManagerReciever.h"
 #include "shell/scenes/SceneParams.h"
@@ -23,7 +24,7 @@ struct GachaOffer;
 class CGachaManager : public Vel::Action, public IInnerManagerReciever {
 public:
     // The newest one; none outside of the menu.
-    static CGachaManager* I();
+    static CGachaManager* I() { return engine::Newest<CGachaManager>::get(); }
 
     // Asks whether to draw; see redrawKey. Nothing while another question is open.
     void LogGacha(const std::string& key);

@@ -5,19 +5,9 @@
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 
-namespace {
-
-engine::Ref<CNoticeManager> newest;
-
-} // namespace
-
-CNoticeManager* CNoticeManager::I() {
-    return newest.get();
-}
-
 void CNoticeManager::created() {
     Action::created();
-    newest = this;
+    engine::Newest<CNoticeManager>::set(*this);
 }
 
 void CNoticeManager::onSceneActiveAfter() {

@@ -12,19 +12,9 @@
 
 #include <algorithm>
 
-namespace {
-
-engine::Ref<CPresentUI> newest;
-
-} // namespace
-
-CPresentUI* CPresentUI::I() {
-    return newest.get();
-}
-
 void CPresentUI::created() {
     CCommonAction::created();
-    newest = this;
+    engine::Newest<CPresentUI>::set(*this);
 }
 
 // --- what is in the box ---

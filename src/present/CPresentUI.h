@@ -2,6 +2,7 @@
 // once.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/ui/Button.h"
 #include "shell/lists/SlidingList.h"
 #include "shell/overlay/CCommonAction.h"
@@ -15,7 +16,7 @@ inline constexpr Panel GetPresentObject{"present/box"};
 class CPresentUI : public CCommonAction {
 public:
     // The box that was opened last; none when it is gone.
-    static CPresentUI* I();
+    static CPresentUI* I() { return engine::Newest<CPresentUI>::get(); }
 
     // Asks the server for what has come meanwhile, calls back, and shows it.
     void setPresentList(engine::Callback<void()> callback);

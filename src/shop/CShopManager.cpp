@@ -19,8 +19,6 @@
 
 namespace {
 
-engine::Ref<CShopManager> shopScreen;
-
 // Those for new players only as long as they are offered and have something left.
 std::vector<const CTShop*> offeredShops() {
     std::vector<const CTShop*> shops;
@@ -43,25 +41,21 @@ std::vector<const CTShopItem*> goodsOf(const CTShop& shop) {
 
 } // namespace
 
-CShopManager* CShopManager::I() {
-    return shopScreen.get();
-}
-
 void CShopManager::created() {
-    shopScreen = this;
+    engine::Newest<CShopManager>::set(*this);
 }
 
 // The menu does not switch to the screen that it shows.
 void CShopManager::openShop(const std::string& shopId) {
-    if (shopScreen && shopScreen->isRunning() && shopScreen->shopUI)
-        return shopScreen->SelectShopBanner(CData::I()->GetShopData(shopId));
+    CShopManager* const screen = I();
+    if (screen && screen->isRunning() && screen->shopUI)
+        return screen->SelectShopBanner(CData::I()->GetShopData(shopId));
     CSceneManager::I()->GlobalAction(GLOBAL_ACTION::SHOP, shopId);
 }
 
 // --- entering and leaving ---
 
 void CShopManager::onSceneActiveAfter() {
-    shopScreen = this; // this comes before the object's first moment when the menu opens here
     listed_.clear();
     shopUI = GetShopMenuUI();
     shopItemUI = {};

@@ -10,6 +10,7 @@
 #pragma once
 
 #include "data/Shop.h"
+#include "engine/Newest.h"
 #include "engine/scene/Template.h"
 #include "shell/scenes/IInnerManagerReciever.h"
 #include "toolkit/action/Action.h"
@@ -19,7 +20,7 @@ class CShopExchangeDialog;
 class CShopManager : public Vel::Action, public IInnerManagerReciever {
 public:
     // The newest one; in a battle its shop dialog. None elsewhere.
-    static CShopManager* I();
+    static CShopManager* I() { return engine::Newest<CShopManager>::get(); }
     // Opens a shop from any screen of the menu, this one too.
     static void openShop(const std::string& shopId);
 

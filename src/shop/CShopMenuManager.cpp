@@ -3,19 +3,9 @@
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 
-namespace {
-
-engine::Ref<CShopMenuManager> newestShopMenu;
-
-} // namespace
-
-CShopMenuManager* CShopMenuManager::I() {
-    return newestShopMenu.get();
-}
-
 void CShopMenuManager::created() {
     Action::created();
-    newestShopMenu = this;
+    engine::Newest<CShopMenuManager>::set(*this);
 }
 
 void CShopMenuManager::onSceneActiveAfter() {

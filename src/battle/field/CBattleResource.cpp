@@ -4,16 +4,8 @@
 
 #include <algorithm>
 
-namespace {
-engine::Ref<CBattleResource> runningResource;
-}
-
-CBattleResource* CBattleResource::I() {
-    return runningResource.get();
-}
-
 void CBattleResource::created() {
-    runningResource = this;
+    engine::Newest<CBattleResource>::set(*this);
 }
 
 engine::SpritePtr CBattleResource::getMysteryCountSprite(int count) const {

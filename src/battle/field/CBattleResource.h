@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Newest.h"
 #include "engine/draw/Sprite.h"
 
 struct CTBuf;
@@ -9,7 +10,7 @@ struct CTBuf;
 class CBattleResource : public engine::Component {
 public:
     // The running battle's; none outside of one.
-    static CBattleResource* I();
+    static CBattleResource* I() { return engine::Newest<CBattleResource>::get(); }
 
     // None outside of the table.
     engine::SpritePtr getMysteryCountSprite(int count) const;

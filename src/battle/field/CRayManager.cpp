@@ -4,17 +4,9 @@
 
 #include <algorithm>
 
-namespace {
-engine::Ref<CRayManager> raysOfTheScene;
-}
-
-CRayManager* CRayManager::I() {
-    return raysOfTheScene.get();
-}
-
 void CRayManager::created() {
-    if (raysOfTheScene) return object().destroy();
-    raysOfTheScene = this;
+    if (I()) return object().destroy();
+    engine::Newest<CRayManager>::set(*this);
 }
 
 void CRayManager::AddRayHit(float distance, int priority, onRaycastCB callback, int userParam) {

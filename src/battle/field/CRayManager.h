@@ -4,6 +4,7 @@
 
 #include "engine/Callback.h"
 #include "engine/Component.h"
+#include "engine/Newest.h"
 
 #include <vector>
 
@@ -12,7 +13,7 @@ public:
     using onRaycastCB = engine::Callback<void(int)>;
 
     // The first one; none before it woke.
-    static CRayManager* I();
+    static CRayManager* I() { return engine::Newest<CRayManager>::get(); }
 
     // The winner's callback gets its parameter at the end of the frame.
     void AddRayHit(float distance, int priority, onRaycastCB callback, int userParam);

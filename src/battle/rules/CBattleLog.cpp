@@ -11,8 +11,6 @@
 
 namespace {
 
-engine::Ref<CBattleLog> runningLog;
-
 std::vector<CBattleLog::LogUnit> logUnits(const std::vector<Combatant*>& units) {
     std::vector<CBattleLog::LogUnit> logged;
     for (const Combatant* unit : units) logged.push_back({unit->cardId, unit->hp, unit->addExp, unit->luck});
@@ -29,12 +27,8 @@ std::vector<const Kind*> entries(const std::vector<CBattleLog::LogChild>& logs) 
 
 } // namespace
 
-CBattleLog* CBattleLog::I() {
-    return runningLog.get();
-}
-
 void CBattleLog::created() {
-    runningLog = this;
+    engine::Newest<CBattleLog>::set(*this);
 }
 
 // --- writing ---

@@ -6,6 +6,7 @@
 #include "battle/rules/TilePos.h"
 #include "data/Enums.h"
 #include "engine/Component.h"
+#include "engine/Newest.h"
 
 #include <variant>
 #include <vector>
@@ -15,7 +16,7 @@ class BattleState;
 class CBattleLog : public engine::Component {
 public:
     // The running battle's; none outside of one.
-    static CBattleLog* I();
+    static CBattleLog* I() { return engine::Newest<CBattleLog>::get(); }
 
     struct LogGameStart {
         REFLECT(LogGameStart)

@@ -14,8 +14,6 @@ using PHASE = BattleState::PHASE;
 
 namespace {
 
-engine::Ref<CBattleFooter> runningFooter;
-
 constexpr float TIMER_WIDTH = 308;
 constexpr engine::Vec2 MYSTERY_SIZE{170, 146}; // of the full gauge
 
@@ -30,12 +28,8 @@ void writeCount(const engine::Ref<engine::Lettering>& place, int count) {
 
 } // namespace
 
-CBattleFooter* CBattleFooter::I() {
-    return runningFooter.get();
-}
-
 void CBattleFooter::created() {
-    runningFooter = this;
+    engine::Newest<CBattleFooter>::set(*this);
 }
 
 // --- what the battle sets ---

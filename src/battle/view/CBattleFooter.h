@@ -1,6 +1,7 @@
 // The battle's own footer: its buttons, the time left, turn and treasures, and the gauge of the all-mystery.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
 #include "toolkit/action/Action.h"
@@ -11,7 +12,7 @@ struct CTSkillData;
 class CBattleFooter : public Vel::Action {
 public:
     // The running battle's; none outside of one.
-    static CBattleFooter* I();
+    static CBattleFooter* I() { return engine::Newest<CBattleFooter>::get(); }
 
     void setUserTeam(CBattleTeam* team) { userTeam = team; }
 

@@ -8,18 +8,8 @@
 #include "state/CSave.h"
 #include "toolkit/action/Tweens.h"
 
-namespace {
-
-engine::Ref<CScratchManager> scratchScene;
-
-} // namespace
-
-CScratchManager* CScratchManager::I() {
-    return scratchScene.get();
-}
-
 void CScratchManager::created() {
-    scratchScene = this;
+    engine::Newest<CScratchManager>::set(*this);
     COverlayManager::I()->hideBars(false);
     background->sprite = CResource::I()->getMainBGSprite("home");
 }

@@ -2,6 +2,7 @@
 // be renewed. Then it leads back to the gacha "gachaId", its parameter; "gotFragments" goes back with it.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "state/PlayerRecords.h"
@@ -10,7 +11,7 @@
 class CScratchManager : public Vel::Action {
 public:
     // None outside of the scene.
-    static CScratchManager* I();
+    static CScratchManager* I() { return engine::Newest<CScratchManager>::get(); }
 
     // With `toList`, the list shows in any case; else the next card comes first.
     void leave(const std::string& gachaId, bool toList = false);

@@ -13,8 +13,6 @@
 
 namespace {
 
-engine::Ref<CQuestMapManager> questMap;
-
 // The parameters of the last switch between inner screens; never none.
 SceneParamsRef innerParams() {
     const SceneParamsRef params = CInnerManager::I()->GetSceneParams();
@@ -23,12 +21,8 @@ SceneParamsRef innerParams() {
 
 } // namespace
 
-CQuestMapManager* CQuestMapManager::I() {
-    return questMap.get();
-}
-
 void CQuestMapManager::created() {
-    questMap = this;
+    engine::Newest<CQuestMapManager>::set(*this);
 }
 
 // --- entering ---

@@ -13,6 +13,7 @@
 //   QuestMapSelection.cpp   the battles of a quest, its stories and mission rewards
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/scene/Template.h"
 #include "quest/CQuestManager.h"
 #include "quest/map/CMidMap.h"
@@ -27,7 +28,7 @@ class CQuestUI;
 class CQuestMapManager : public CQuestManager {
 public:
     // None outside of the menu scene.
-    static CQuestMapManager* I();
+    static CQuestMapManager* I() { return engine::Newest<CQuestMapManager>::get(); }
 
     // Whether the player may drag and zoom the map and choose quests on it.
     bool CanMoveMidmap() const { return canMoveMidmap; }

@@ -34,16 +34,10 @@ bool exists(CEffectManager::E effect) {
     return effect >= 0 && effect < CEffectManager::NUM;
 }
 
-engine::Ref<CEffectManager> newest;
-
 } // namespace
 
-CEffectManager* CEffectManager::I() {
-    return newest.get();
-}
-
 void CEffectManager::start() {
-    newest = this;
+    engine::Newest<CEffectManager>::set(*this);
 }
 
 // --- placing ---

@@ -5,6 +5,7 @@
 // missing one is logged, calls back at once with 0 and has the id 0.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/scene/Template.h"
 #include "toolkit/action/Action.h"
@@ -15,7 +16,7 @@
 class CEffectManager : public Vel::Action {
 public:
     // The newest one; none for some frames of a scene change.
-    static CEffectManager* I();
+    static CEffectManager* I() { return engine::Newest<CEffectManager>::get(); }
 
     // Effects with a name of their own. E_… are the emotion marks of stories, …_R their mirrored forms.
     enum E {

@@ -14,8 +14,6 @@ using engine::Vec3;
 
 namespace {
 
-engine::Ref<COverlayManager> newest;
-
 // Where the bars of each kind rest, and where they wait outside of the screen.
 struct Bar {
     const char* name;
@@ -36,12 +34,8 @@ constexpr float BAR_TIME = 0.2f, FADE_TIME = 0.3f;
 
 } // namespace
 
-COverlayManager* COverlayManager::I() {
-    return newest.get();
-}
-
 void COverlayManager::created() {
-    newest = this;
+    engine::Newest<COverlayManager>::set(*this);
     if (CSceneManager::I()) CSceneManager::I()->endLoadOverlay();
 }
 

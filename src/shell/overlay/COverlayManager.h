@@ -10,6 +10,7 @@
 #pragma once
 
 #include "data/Enums.h"
+#include "engine/Newest.h"
 #include "engine/scene/Template.h"
 #include "shell/lists/CListViewUI.h"
 #include "shell/lists/IListOwner.h"
@@ -27,7 +28,7 @@ struct CSaveCard;
 class COverlayManager : public Vel::Action {
 public:
     // The newest one; none for some frames of a scene change.
-    static COverlayManager* I();
+    static COverlayManager* I() { return engine::Newest<COverlayManager>::get(); }
 
     // --- header and footer ---
 

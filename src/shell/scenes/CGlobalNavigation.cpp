@@ -15,8 +15,6 @@ using engine::Vec3;
 
 namespace {
 
-engine::Ref<CGlobalNavigation> navigation;
-
 constexpr Vec3 BUTTON_IN{-320, -950}, BUTTON_OUT{-450, -950};
 constexpr Vec3 TITLE_IN{0, 0}, TITLE_OUT{0, 300};
 
@@ -29,12 +27,8 @@ Vec3 atCorner(Vec3 place) {
 
 } // namespace
 
-CGlobalNavigation* CGlobalNavigation::I() {
-    return navigation.get();
-}
-
 void CGlobalNavigation::created() {
-    navigation = this;
+    engine::Newest<CGlobalNavigation>::set(*this);
 }
 
 void CGlobalNavigation::StackCallback(engine::Callback<void()> backCallback, TITLE title, std::string id) {

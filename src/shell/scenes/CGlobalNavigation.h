@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Callback.h"
+#include "engine/Newest.h"
 #include "engine/draw/Sprite.h"
 #include "toolkit/action/Action.h"
 
@@ -12,7 +13,7 @@ class CCommonAction;
 
 class CGlobalNavigation : public Vel::Action {
 public:
-    static CGlobalNavigation* I();
+    static CGlobalNavigation* I() { return engine::Newest<CGlobalNavigation>::get(); }
 
     enum TITLE {
         deck,

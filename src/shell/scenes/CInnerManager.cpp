@@ -16,8 +16,6 @@ using engine::Object;
 
 namespace {
 
-engine::Ref<CInnerManager> menu;
-
 constexpr float SCREEN_WIDTH = CData::DEFAULT_WIDTH / CData::PIXEL_PER_UNIT;
 
 engine::SpritePtr backgroundOf(const std::string& name) {
@@ -26,12 +24,8 @@ engine::SpritePtr backgroundOf(const std::string& name) {
 
 } // namespace
 
-CInnerManager* CInnerManager::I() {
-    return menu.get();
-}
-
 void CInnerManager::created() {
-    menu = this;
+    engine::Newest<CInnerManager>::set(*this);
     CResource::I()->ResetTextureCache();
 }
 

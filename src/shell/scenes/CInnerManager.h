@@ -5,6 +5,7 @@
 // unless the caller allows it. While a login bonus waits to be seen, every switch leads there.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/IInnerManagerReciever.h"
@@ -15,7 +16,7 @@
 class CInnerManager : public Vel::Action {
 public:
     // The newest one; none outside of the menu scene.
-    static CInnerManager* I();
+    static CInnerManager* I() { return engine::Newest<CInnerManager>::get(); }
 
     // True when the switch began.
     bool FlickInnerScene(const std::string& name, SceneParamsRef param, bool allowSameScene = false);

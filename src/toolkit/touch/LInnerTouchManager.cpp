@@ -19,8 +19,6 @@ constexpr std::int64_t TOUCH_TAP_TIME_MS = 200;
 constexpr std::int64_t TOUCH_DOUBLE_TAP_MS = 200; // from the first tap to the second release
 constexpr float TOUCH_TAP_DISTANCE = 40;
 
-engine::Ref<LInnerTouchManager> newest;
-
 // What one of them does may destroy the others.
 template <class Call>
 void forEachReceiver(const Object& object, Call&& call) {
@@ -30,12 +28,8 @@ void forEachReceiver(const Object& object, Call&& call) {
 
 } // namespace
 
-LInnerTouchManager* LInnerTouchManager::I() {
-    return newest.get();
-}
-
 void LInnerTouchManager::created() {
-    newest = this;
+    engine::Newest<LInnerTouchManager>::set(*this);
     ResetInnerCamera();
 }
 

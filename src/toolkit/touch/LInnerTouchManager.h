@@ -3,6 +3,7 @@
 // Camera" for the object there. All LSPREventers on that object are told.
 #pragma once
 
+#include "engine/Newest.h"
 #include "engine/draw/Camera.h"
 #include "engine/touch/PointerTarget.h"
 
@@ -11,7 +12,7 @@
 class LInnerTouchManager : public engine::Component, public engine::PressTarget, public engine::DragTarget {
 public:
     // The newest one; none for some frames of a scene change.
-    static LInnerTouchManager* I();
+    static LInnerTouchManager* I() { return engine::Newest<LInnerTouchManager>::get(); }
 
     // To be called when a scene with a camera of its own has come.
     void ResetInnerCamera();
