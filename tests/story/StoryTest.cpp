@@ -273,8 +273,8 @@ TEST_F(StoryTest, APlayersNameIsShownAsItWasTyped) {
     CSave::I()->m_save.name = "<b>ソ<ラ";
     play({{"message", "0$＠$＄"}});
     std::u32string shown;
-    for (const Letter& each : lettersOf(line(), true, false))
-        if (each.kind == Letter::Kind::Shown) shown += each.character;
+    for (const Character& each : charactersOf(line(), true, false))
+        if (each.kind == Character::Kind::Shown) shown += each.code;
     EXPECT_EQ(shown, U"<b>ソ<ラ");
 }
 

@@ -16,9 +16,9 @@ namespace {
 // Without tags and line breaks.
 std::string plain(const Lettering& text) {
     std::string shown;
-    for (const Letter& letter : lettersOf(text.text.get(), text.richText, false))
-        if (letter.kind == Letter::Kind::Shown || letter.kind == Letter::Kind::Blank)
-            appendCharacter(shown, letter.character);
+    for (const Character& character : charactersOf(text.text.get(), text.richText, false))
+        if (character.kind == Character::Kind::Shown || character.kind == Character::Kind::Blank)
+            appendCharacter(shown, character.code);
     return shown;
 }
 

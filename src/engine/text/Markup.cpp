@@ -43,31 +43,32 @@ struct Style {
 
 } // namespace
 
-std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold) {
-    std::vector<Letter> letters;
-    letters.reserve(text.size());
+std::vector<Character> charactersOf(std::string_view text, bool obeysTags, bool bold) {
+    std::vector<Character> characters;
+    characters.reserve(text.size());
     Style style;
     while (!text.empty()) {
         if (obeysTags && text[0] == '<') {
             const size_t end = text.find('>');
             if (end != text.npos && style.obey(text.substr(1, end - 1))) {
-                letters.insert(letters.end(), end + 1, {U' ', Letter::Kind::Tag, false, {}, {}}); // all ASCII
+                characters.insert(
+                    characters.end(), end + 1, {U' ', Character::Kind::Tag, false, {}, {}}); // all ASCII
                 text.remove_prefix(end + 1);
                 continue;
             }
         }
         const char32_t character = takeCharacter(text);
         // CR LF is one break: its CR shows nothing.
-        const auto kind = character == '\n' ? Letter::Kind::Break
+        const auto kind = character == '\n' ? Character::Kind::Break
                           : character == '\r'
-                              ? text.starts_with('\n') ? Letter::Kind::Tag : Letter::Kind::Break
-                          : character == ' ' || character == U'\u3000' ? Letter::Kind::Blank
-                                                                       : Letter::Kind::Shown;
-        letters.push_back({character, kind, bold || style.bold > 0,
+                              ? text.starts_with('\n') ? Character::Kind::Tag : Character::Kind::Break
+                          : character == ' ' || character == U'\u3000' ? Character::Kind::Blank
+                                                                       : Character::Kind::Shown;
+        characters.push_back({character, kind, bold || style.bold > 0,
             style.colors.empty() ? std::nullopt : style.colors.back(),
             style.sizes.empty() ? std::nullopt : std::optional(style.sizes.back())});
     }
-    return letters;
+    return characters;
 }
 
 // An empty pair of tags behind each "<" keeps it from beginning any.

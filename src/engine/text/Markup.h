@@ -10,10 +10,10 @@
 
 namespace engine {
 
-struct Letter {
+struct Character {
     enum class Kind : uint8_t { Shown, Blank, Break, Tag };
 
-    char32_t character;
+    char32_t code;
     Kind kind;
     bool bold;
     std::optional<Color> color;
@@ -21,7 +21,7 @@ struct Letter {
 };
 
 // One for each code point. Without tags to obey, they count as text.
-std::vector<Letter> lettersOf(std::string_view text, bool obeysTags, bool bold);
+std::vector<Character> charactersOf(std::string_view text, bool obeysTags, bool bold);
 
 // Words that somebody typed, such as a name, to stand in a text that obeys tags: what looks like one is
 // shown.

@@ -33,36 +33,38 @@ bool isOfWord(char32_t c) {
 } // namespace
 
 Typesetter::Typesetter(const Lettering& lettering)
-    : lettering_(lettering), letters_(lettersOf(lettering.text.get(), lettering.richText, lettering.bold)) {
-    advances_.reserve(letters_.size());
-    for (const Letter& letter : letters_) {
-        const bool takesRoom = letter.kind == Letter::Kind::Shown || letter.kind == Letter::Kind::Blank;
-        advances_.push_back(takesRoom ? lettering.font->advance(letter.character, letter.bold) : 0);
+    : lettering_(lettering),
+      characters_(charactersOf(lettering.text.get(), lettering.richText, lettering.bold)) {
+    advances_.reserve(characters_.size());
+    for (const Character& character : characters_) {
+        const bool takesRoom =
+            character.kind == Character::Kind::Shown || character.kind == Character::Kind::Blank;
+        advances_.push_back(takesRoom ? lettering.font->advance(character.code, character.bold) : 0);
     }
 }
 
 // Sizes from tags shrink with a text that is made to fit.
-float Typesetter::sizeOf(size_t letter, float fontSize) const {
-    const auto& own = letters_[letter].size;
+float Typesetter::sizeOf(size_t index, float fontSize) const {
+    const auto& own = characters_[index].size;
     return own ? *own * fontSize / lettering_.fontSize : fontSize;
 }
 
-float Typesetter::widthOf(size_t letter, float fontSize) const {
-    return advances_[letter] * sizeOf(letter, fontSize);
+float Typesetter::widthOf(size_t index, float fontSize) const {
+    return advances_[index] * sizeOf(index, fontSize);
 }
 
-bool Typesetter::mayBreakBefore(size_t letter) const {
-    const Letter& next = letters_[letter];
-    size_t before = letter - 1;
-    while (before > 0 && letters_[before].kind == Letter::Kind::Tag) --before;
-    const Letter::Kind kind = letters_[before].kind;
-    if (kind == Letter::Kind::Tag || kind == Letter::Kind::Break) return false; // the line has only tags yet
-    const char32_t last = letters_[before].character;
-    if (next.kind == Letter::Kind::Blank || next.kind == Letter::Kind::Tag) return false;
-    if (kind == Letter::Kind::Blank) return true;
-    if (neverFirst.find(next.character) != neverFirst.npos || neverLast.find(last) != neverLast.npos)
-        return false;
-    return !(isOfWord(last) && isOfWord(next.character));
+bool Typesetter::mayBreakBefore(size_t index) const {
+    const Character& next = characters_[index];
+    size_t before = index - 1;
+    while (before > 0 && characters_[before].kind == Character::Kind::Tag) --before;
+    const Character::Kind kind = characters_[before].kind;
+    if (kind == Character::Kind::Tag || kind == Character::Kind::Break)
+        return false; // the line has only tags yet
+    const char32_t last = characters_[before].code;
+    if (next.kind == Character::Kind::Blank || next.kind == Character::Kind::Tag) return false;
+    if (kind == Character::Kind::Blank) return true;
+    if (neverFirst.find(next.code) != neverFirst.npos || neverLast.find(last) != neverLast.npos) return false;
+    return !(isOfWord(last) && isOfWord(next.code));
 }
 
 void Typesetter::breakLines(float fontSize, float width) {
@@ -72,15 +74,15 @@ void Typesetter::breakLines(float fontSize, float width) {
     const auto end = [&](size_t at, float lengthThere) {
         float size = 0;
         for (size_t i = first; i < at; ++i)
-            if (letters_[i].kind != Letter::Kind::Tag) size = std::max(size, sizeOf(i, fontSize));
+            if (characters_[i].kind != Character::Kind::Tag) size = std::max(size, sizeOf(i, fontSize));
         // Blanks at the end hang over.
-        for (size_t i = at; i > first && letters_[i - 1].kind == Letter::Kind::Blank; --i)
+        for (size_t i = at; i > first && characters_[i - 1].kind == Character::Kind::Blank; --i)
             lengthThere -= widthOf(i - 1, fontSize);
         lines_.push_back({first, at, lengthThere, size > 0 ? size : fontSize});
         first = chance = at;
     };
-    for (size_t i = 0; i < letters_.size(); ++i) {
-        if (letters_[i].kind == Letter::Kind::Break) {
+    for (size_t i = 0; i < characters_.size(); ++i) {
+        if (characters_[i].kind == Character::Kind::Break) {
             end(i, length);
             first = chance = i + 1;
             length = 0;
@@ -89,7 +91,7 @@ void Typesetter::breakLines(float fontSize, float width) {
         if (i > first && mayBreakBefore(i)) chance = i, lengthAtChance = length;
         const float more = widthOf(i, fontSize);
         // A hair of room, for sums that were rounded.
-        if (length + more > width + 0.01f && letters_[i].kind == Letter::Kind::Shown && i > first) {
+        if (length + more > width + 0.01f && characters_[i].kind == Character::Kind::Shown && i > first) {
             const bool hasChance = chance > first;
             const float lengthThere = hasChance ? lengthAtChance : length;
             end(hasChance ? chance : i, lengthThere);
@@ -97,7 +99,7 @@ void Typesetter::breakLines(float fontSize, float width) {
         }
         length += more;
     }
-    end(letters_.size(), length);
+    end(characters_.size(), length);
 }
 
 float Typesetter::pitch(const Line& line) const {
@@ -137,8 +139,8 @@ Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor, std
     Layout layout;
     layout.fontSize = fontSize;
     layout.size = measure(fontSize, wraps ? area.w : unlimited);
-    layout.centers.resize(letters_.size());
-    layout.glyphs.reserve(letters_.size());
+    layout.centers.resize(characters_.size());
+    layout.glyphs.reserve(characters_.size());
 
     const float left = area.x + (area.w - layout.size.x) * across;
     float line = area.y + area.h - (area.h - layout.size.y) * down - lines_[0].size * (1 - belowBaseLine);
@@ -146,13 +148,13 @@ Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor, std
         const Line& each = lines_[i];
         if (i > 0) line -= pitch(each);
         Vec2 pen{left + (layout.size.x - each.width) * lineShare.value_or(across), line};
-        const size_t end = i + 1 < lines_.size() ? lines_[i + 1].first : letters_.size(); // with its break
+        const size_t end = i + 1 < lines_.size() ? lines_[i + 1].first : characters_.size(); // with its break
         for (size_t k = each.first; k < end; ++k) {
             const float size = sizeOf(k, fontSize), width = widthOf(k, fontSize);
             layout.centers[k] = pen + Vec2{width / 2, size * (0.5f - belowBaseLine)};
-            if (letters_[k].kind == Letter::Kind::Shown)
+            if (characters_[k].kind == Character::Kind::Shown)
                 layout.glyphs.push_back(
-                    {letters_[k].character, letters_[k].bold, letters_[k].color, size, pen});
+                    {characters_[k].code, characters_[k].bold, characters_[k].color, size, pen});
             pen.x += width;
         }
     }

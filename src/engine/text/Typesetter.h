@@ -45,15 +45,15 @@ private:
         size_t first, end;
         float width, size;
     };
-    float widthOf(size_t letter, float fontSize) const;
-    float sizeOf(size_t letter, float fontSize) const;
-    bool mayBreakBefore(size_t letter) const;
+    float widthOf(size_t index, float fontSize) const;
+    float sizeOf(size_t index, float fontSize) const;
+    bool mayBreakBefore(size_t index) const;
     void breakLines(float fontSize, float width);
     Vec2 sizeOfLines() const;
     float pitch(const Line& line) const;
 
     const Lettering& lettering_;
-    std::vector<Letter> letters_;
+    std::vector<Character> characters_;
     std::vector<float> advances_;
     std::vector<Line> lines_;
 };

@@ -63,8 +63,8 @@ std::string legible(std::string_view text, const Font& font) {
 
 float widthOf(const Text& label, std::string_view text) {
     float width = 0;
-    for (const Letter& letter : lettersOf(text, false, label.bold))
-        width += label.font->advance(letter.character, label.bold);
+    for (const Character& character : charactersOf(text, false, label.bold))
+        width += label.font->advance(character.code, label.bold);
     return width * label.fontSize;
 }
 

@@ -92,16 +92,16 @@ TEST_F(TextTest, BestFitTakesTheLargestSizeThatFits) {
 }
 
 TEST_F(TextTest, TagsColourAndUnknownOnesAreShown) {
-    const auto letters = lettersOf("a<color=#ff0000>b</color><x>", true, false);
+    const auto characters = charactersOf("a<color=#ff0000>b</color><x>", true, false);
     std::string shown;
-    for (const Letter& letter : letters)
-        if (letter.kind == Letter::Kind::Shown) shown += char(letter.character);
+    for (const Character& character : characters)
+        if (character.kind == Character::Kind::Shown) shown += char(character.code);
     EXPECT_EQ(shown, "ab<x>");
-    EXPECT_FALSE(letters[0].color);
-    EXPECT_EQ(letters[16].character, U'b');
-    EXPECT_EQ(letters[16].color, Color::rgb(0xff0000));
+    EXPECT_FALSE(characters[0].color);
+    EXPECT_EQ(characters[16].code, U'b');
+    EXPECT_EQ(characters[16].color, Color::rgb(0xff0000));
     // Broken bytes do not swallow what follows.
-    EXPECT_EQ(lettersOf("\xe3\x81z", true, false).back().character, U'z');
+    EXPECT_EQ(charactersOf("\xe3\x81z", true, false).back().code, U'z');
 }
 
 TEST_F(TextTest, TheOutlineLiesBehindAllGlyphs) {
