@@ -1,46 +1,26 @@
 #include "engine/text/Characters.h"
 
+#include <algorithm>
+#include <fontconfig/fontconfig.h>
+
 namespace engine {
 
 char32_t takeCharacter(std::string_view& text) {
-    const unsigned char lead = static_cast<unsigned char>(text.front());
-    const std::size_t length = lead < 0x80       ? 1
-                               : lead >> 5 == 6  ? 2
-                               : lead >> 4 == 14 ? 3
-                               : lead >> 3 == 30 ? 4
-                                                 : 0;
-    if (length == 1) {
-        text.remove_prefix(1);
-        return lead;
-    }
+    const auto* const bytes = reinterpret_cast<const FcChar8*>(text.data());
+    FcChar32 character = 0;
+    const int length = FcUtf8ToUcs4(bytes, &character, int(std::min<std::size_t>(text.size(), 4)));
+    text.remove_prefix(std::size_t(std::max(length, 1)));
 
-    char32_t character = length ? lead & (0x7F >> length) : 0;
-    std::size_t taken = 1;
-    while (taken < length && taken < text.size() && (text[taken] & 0xC0) == 0x80) {
-        character = character << 6 | (text[taken++] & 0x3F);
-    }
-    text.remove_prefix(taken);
-
-    static constexpr char32_t SMALLEST[] = {0, 0, 0x80, 0x800, 0x10000};
-    const bool surrogate = character >= 0xD800 && character < 0xE000;
-    const bool whole = length && taken == length && character >= SMALLEST[length] && character <= 0x10FFFF;
-    return whole && !surrogate ? character : 0xFFFD;
+    // It lets pass what is written longer than it need be, halves of pairs, and what lies beyond the last one.
+    constexpr FcChar32 smallest[] = {0, 0x80, 0x800, 0x10000};
+    const bool isWhole = length > 0 && character >= smallest[length - 1] && character <= 0x10FFFF &&
+                         (character < 0xD800 || character > 0xDFFF);
+    return isWhole ? character : 0xFFFD;
 }
 
 void appendCharacter(std::string& text, char32_t character) {
-    const auto tail = [&](int shift) { text += static_cast<char>(0x80 | ((character >> shift) & 0x3F)); };
-    if (character < 0x80) {
-        text += static_cast<char>(character);
-    } else if (character < 0x800) {
-        text += static_cast<char>(0xC0 | (character >> 6));
-        tail(0);
-    } else if (character < 0x10000) {
-        text += static_cast<char>(0xE0 | (character >> 12));
-        tail(6), tail(0);
-    } else {
-        text += static_cast<char>(0xF0 | (character >> 18));
-        tail(12), tail(6), tail(0);
-    }
+    FcChar8 bytes[FC_UTF8_MAX_LEN];
+    text.append(reinterpret_cast<const char*>(bytes), std::size_t(FcUcs4ToUtf8(character, bytes)));
 }
 
 bool isBlank(std::string_view text) {

@@ -100,8 +100,15 @@ TEST_F(TextTest, TagsColourAndUnknownOnesAreShown) {
     EXPECT_FALSE(characters[0].color);
     EXPECT_EQ(characters[16].code, U'b');
     EXPECT_EQ(characters[16].color, Color::rgb(0xff0000));
-    // Broken bytes do not swallow what follows.
-    EXPECT_EQ(charactersOf("\xe3\x81z", true, false).back().code, U'z');
+}
+
+TEST_F(TextTest, BrokenBytesAreShownAsSuchAndSwallowNothing) {
+    for (const char* broken : {"\xe3\x81", "\x81", "\xff", "\xf9\x80\x80\x80\x80", /* too long: */ "\xc0\xbc",
+             "\xe0\x80\xbc", /* half a pair: */ "\xed\xa0\x80", /* beyond the last: */ "\xf4\x90\x80\x80"}) {
+        const auto characters = charactersOf(std::string(broken) + 'z', true, false);
+        EXPECT_EQ(characters.front().code, U'\uFFFD') << broken;
+        EXPECT_EQ(characters.back().code, U'z') << broken;
+    }
 }
 
 TEST_F(TextTest, TheOutlineLiesBehindAllGlyphs) {
