@@ -67,9 +67,17 @@ TEST(Cipher, FillsUpWithNulCharacters) {
 
 TEST(Cipher, ReportsWhatCannotBeDeciphered) {
     EXPECT_EQ(CMSG::DecryptAES256(KEY, IV, Vel::encodeBase64(std::string(31, 'x'))), FAILURE);
-    for (const char* text : {"no Base64!", "AAA", "A===", "AA=A"})
-        EXPECT_EQ(CMSG::DecryptAES256(KEY, IV, text), FAILURE);
+    EXPECT_EQ(CMSG::DecryptAES256(KEY, IV, "no Base64!"), FAILURE);
     EXPECT_THROW(CMSG::DecryptAES256("short", IV, ""), std::invalid_argument);
+}
+
+TEST(Cipher, TakesOnlyWholeBase64) {
+    const struct {
+        const char* text;
+        std::optional<std::string> bytes;
+    } cases[] = {{"", ""}, {"Zm9v", "foo"}, {"Zm8=", "fo"}, {"Zg==\r\n", "f"}, {" Zm\n9v", "foo"},
+        {"Zm9", {}}, {"Z===", {}}, {"Zm=v", {}}, {"Zg==Zm9v", {}}, {"Zm9v----", {}}, {"Zm9!", {}}};
+    for (const auto& [text, bytes] : cases) EXPECT_EQ(Vel::decodeBase64(text), bytes) << text;
 }
 
 TEST(Cipher, UnpacksOnlyWhatIsPacked) {
