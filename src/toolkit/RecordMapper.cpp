@@ -6,17 +6,9 @@
 
 #include <simdjson.h>
 
-#include <cstring>
 #include <limits>
 
 namespace Vel::detail {
-
-void RecordType::add(std::string_view name, FieldType (*type)(), size_t offset) {
-    Field& field = fields.emplace_back(Field{name, type(), offset});
-    const std::string tail = std::string(name.substr(name.size() / 8 * 8)) + '"';
-    std::memcpy(&field.tail, tail.data(), tail.size());
-    std::memset(&field.tailMask, 0xFF, tail.size());
-}
 
 namespace {
 
@@ -52,7 +44,7 @@ public:
             if (each.error()) throw simdjson_error(each.error());
             // By reference: a copy right after the write has the processor wait, which took a third of all time.
             ondemand::field&& member = std::move(each).value_unsafe();
-            const Field* field = find(type, member.key().raw(), expected);
+            const Field* field = find(type, member.key(), expected);
             if (!field) continue;
             expected = field - type.fields.data() + 1;
             if (!read(member.value(), field->type, record + field->offset)) misfit(field->name);
@@ -91,23 +83,13 @@ private:
         return {};
     }
 
-    // Names end at the closing quote. The text is padded, so comparing past its end is safe.
-    static bool names(const char* key, const Field& field) {
-        const char* const end = key + field.name.size() / 8 * 8;
-        uint64_t tail;
-        std::memcpy(&tail, end, 8);
-        if ((tail & field.tailMask) != field.tail) return false;
-        for (const char* name = field.name.data(); key < end; key += 8, name += 8)
-            if (std::memcmp(key, name, 8) != 0) return false; // of a fixed length, so no call
-        return true;
-    }
-
-    static const Field* find(const RecordType& type, const char* key, size_t expected) {
-        if (key[0] == '_' && key[1] == '_') key += 2;
+    static const Field* find(const RecordType& type, ondemand::raw_json_string key, size_t expected) {
+        if (std::string_view(key.raw(), 2) == "__")
+            key = ondemand::raw_json_string(reinterpret_cast<const uint8_t*>(key.raw() + 2));
         const size_t count = type.fields.size();
         for (size_t i = 0; i < count; ++i) {
             const size_t at = expected + i < count ? expected + i : expected + i - count;
-            if (names(key, type.fields[at])) return &type.fields[at];
+            if (key.unsafe_is_equal(type.fields[at].name)) return &type.fields[at];
         }
         return nullptr;
     }

@@ -71,10 +71,6 @@ struct Field {
     std::string_view name;
     FieldType type;
     size_t offset; // from the beginning of the record
-
-    // What follows the last whole eight letters of the name, with the closing quote, and which bytes that
-    // are.
-    uint64_t tail = 0, tailMask = 0;
 };
 
 struct RecordType {
@@ -83,8 +79,6 @@ struct RecordType {
     void (*destroy)(void* record);
     void (*afterRead)(void* record) = nullptr;
     std::vector<Field> fields;
-
-    void add(std::string_view name, FieldType (*type)(), size_t offset);
 };
 
 struct ListType {
@@ -177,8 +171,8 @@ const RecordType& recordType() {
         engine::forEachMember<T>([&](const auto& member) {
             if constexpr (std::is_member_object_pointer_v<decltype(member.pointer)>) {
                 const auto& field = sample.*member.pointer;
-                made.add(member.name, fieldType<std::remove_cvref_t<decltype(field)>>,
-                    size_t(reinterpret_cast<const char*>(&field) - place));
+                made.fields.push_back({member.name, fieldType<std::remove_cvref_t<decltype(field)>>(),
+                    size_t(reinterpret_cast<const char*>(&field) - place)});
             }
         });
         if constexpr (requires(T & record) { record.afterRead(); })
