@@ -1,6 +1,7 @@
 #include "engine/draw/Canvas.h"
 
 #include "engine/World.h"
+#include "engine/draw/Brush.h"
 #include "engine/draw/Screen.h"
 
 #include <algorithm>
@@ -15,21 +16,21 @@ float Canvas::scaleFor(Vec2 screen) {
     return std::min(screen.x / design.x, screen.y / design.y);
 }
 
+// All canvases inside of another one share its middle.
+View Canvas::view() const {
+    const Object* outermost = &object();
+    for (const Object* above = outermost->parent(); above; above = above->parent())
+        if (above->get<Canvas>()) outermost = above;
+    const Vec2 screen = Screen::size();
+    return {outermost->worldPosition().xy(), scaleFor(screen), screen};
+}
+
 void Canvas::fit() {
     const Vec2 screen = Screen::size();
     if (screen == screen_) return;
     screen_ = screen;
-    scale_ = scaleFor(screen);
     const bool isWithinAnother = object().parent() && object().parent()->getAbove<Canvas>();
-    if (!isWithinAnother) object().setSize(screen * (1 / scale_));
-}
-
-Vec2 Canvas::fromScreen(Vec2 screen) const {
-    return (screen - screen_ * 0.5f) * (1 / scale_);
-}
-
-Vec2 Canvas::toScreen(Vec2 point) const {
-    return point * scale_ + screen_ * 0.5f;
+    if (!isWithinAnother) object().setSize(screen * (1 / scaleFor(screen)));
 }
 
 } // namespace engine

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+struct View;
+
 class Canvas : public Component {
 public:
     static constexpr Vec2 design{750, 1334};
@@ -16,14 +18,11 @@ public:
     // before canvases, and the tree decides the rest. The pointer meets them the other way round.
     Watched<int> order;
 
-    // Screen pixels for each design pixel.
-    float scale() const { return scale_; }
-    // The same for a canvas that fills a screen of that size.
+    // Screen pixels for each design pixel, on a screen of that size.
     static float scaleFor(Vec2 screen);
 
-    // Between screen points and design pixels, seen from the canvas's middle.
-    Vec2 fromScreen(Vec2 screen) const;
-    Vec2 toScreen(Vec2 design) const;
+    // How it shows its objects on the screen.
+    View view() const;
 
     // Fits it to the screen's size, if that changed.
     void fit();
@@ -32,7 +31,6 @@ public:
     REFLECT(Canvas, order)
 
 private:
-    float scale_ = 1;
     Vec2 screen_;
 };
 

@@ -15,16 +15,12 @@ namespace {
 // One canvas or one camera.
 struct Show {
     Canvas* canvas = nullptr;
-    Object* canvasRoot = nullptr; // the outermost canvas's object, in whose middle the screen's middle is
     Camera* camera = nullptr;
     bool hadTarget = false; // in the last frame
     DrawList list;
 
     int order() const { return canvas ? canvas->order : camera->order; }
-    View view() const {
-        if (camera) return camera->view();
-        return {canvasRoot->worldPosition().xy(), canvas->scale(), Screen::size()};
-    }
+    View view() const { return canvas ? canvas->view() : camera->view(); }
 };
 
 struct InWorld {
@@ -68,7 +64,6 @@ struct Gathered {
             case Component::Role::Canvas: {
                 Show& show = addShow();
                 show.canvas = static_cast<Canvas*>(component);
-                show.canvasRoot = within.canvas ? within.canvas->canvasRoot : &object;
                 within.canvas = &show;
                 break;
             }

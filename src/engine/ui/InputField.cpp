@@ -92,7 +92,7 @@ void InputField::moveCaretToEnd() {
 static void tellPlace(const Object& field) {
     const Canvas* canvas = field.getAbove<Canvas>();
     if (!canvas) return;
-    const Vec2 middle = screenPoint(field), half = field.size() * (canvas->scale() / 2);
+    const Vec2 middle = screenPoint(field), half = field.size() * (canvas->view().scale / 2);
     const Vec2 from = Screen::toWindow(middle + half * Vec2{-1, 1}),
                to = Screen::toWindow(middle + half * Vec2{1, -1});
     const SDL_Rect area{int(from.x), int(from.y), int(to.x - from.x), int(to.y - from.y)};

@@ -1,27 +1,15 @@
 #include "engine/ui/Place.h"
 
 #include "engine/World.h"
+#include "engine/draw/Brush.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 
 namespace engine {
 
-namespace {
-
-// All canvases inside of another one share its middle.
-const Canvas* outermostCanvas(const Object& object) {
-    const Canvas* outermost = nullptr;
-    for (const Object* at = &object; at; at = at->parent())
-        if (const Canvas* canvas = at->get<Canvas>()) outermost = canvas;
-    return outermost;
-}
-
-} // namespace
-
 Vec2 localPoint(const Object& object, Vec2 screen) {
-    const Canvas* canvas = outermostCanvas(object);
-    if (!canvas) return {};
-    return object.matrix().unproject(canvas->object().matrix().point(canvas->fromScreen(screen)).xy());
+    const Canvas* canvas = object.getAbove<Canvas>();
+    return canvas ? object.matrix().unproject(canvas->view().fromScreen(screen)) : Vec2{};
 }
 
 Vec2 screenPoint(const Object& object) {
@@ -30,8 +18,7 @@ Vec2 screenPoint(const Object& object) {
 
 Vec2 screenPoint(const Object& object, Vec2 own) {
     const Vec3 point = object.matrix().point(own);
-    if (const Canvas* canvas = outermostCanvas(object))
-        return canvas->toScreen(canvas->object().matrix().unproject(point.xy()));
+    if (const Canvas* canvas = object.getAbove<Canvas>()) return canvas->view().toScreen(point.xy());
     for (const Camera* camera : World::root().allBelow<Camera>())
         if (camera->isRunning() && !camera->target && camera->draws(object.layer()))
             return camera->toScreen(point);

@@ -511,7 +511,7 @@ TEST_F(StageTest, TheDesignFitsIntoEveryScreenAndResolution) {
     Screen::open("tall", 1080, 2160);
     Object& root = canvas();
     Screen::draw();
-    EXPECT_FLOAT_EQ(root.get<Canvas>()->scale(), 1.44f);
+    EXPECT_FLOAT_EQ(root.get<Canvas>()->view().scale, 1.44f);
     EXPECT_EQ(root.size(), (Vec2{750, 1500}));
 
     Screen::setResolution(667, 1334);

@@ -55,7 +55,7 @@ TEST_F(WidgetsTest, AnswersWhereItIsShownInACanvasWithinACanvas) {
     button.object().add<Canvas>().order = 1;
     int clicks = 0;
     button.click.add(nobody, [&] { ++clicks; });
-    drag(canvas.get<Canvas>()->toScreen({200, 300}), {});
+    drag(canvas.get<Canvas>()->view().toScreen({200, 300}), {});
     EXPECT_EQ(clicks, 1);
     tap(button);
     EXPECT_EQ(clicks, 2);
