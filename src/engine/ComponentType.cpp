@@ -1,5 +1,7 @@
 #include "engine/ComponentType.h"
 
+#include "engine/Numbers.h"
+
 #include <typeindex>
 #include <unordered_map>
 
@@ -66,10 +68,7 @@ std::optional<double> numberIn(const Value& value) {
     const auto text = textIn(value);
     if (!text) return std::nullopt;
     if (*text == "true" || *text == "false") return *text == "true";
-    double number = 0;
-    const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), number);
-    if (error != std::errc{} || end != text->data() + text->size()) return std::nullopt;
-    return number;
+    return parseNumber<double>(*text);
 }
 
 std::optional<std::string> textIn(const Value& value) {

@@ -12,8 +12,9 @@
 // be public in the class or reachable from it.
 #pragma once
 
+#include "engine/Numbers.h"
+
 #include <array>
-#include <charconv>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -109,10 +110,8 @@ template <NamedEnum Enum>
 std::optional<Enum> enumValue(std::string_view text, Case letters = Case::Exact) {
     for (const auto& [name, member] : reflectedEnum(Enum{}))
         if (letters == Case::Exact ? name == text : sameIgnoringCase(name, text)) return member;
-    std::underlying_type_t<Enum> number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
-    return Enum(number);
+    const auto number = parseNumber<std::underlying_type_t<Enum>>(text);
+    return number ? std::optional(Enum(*number)) : std::nullopt;
 }
 
 } // namespace engine

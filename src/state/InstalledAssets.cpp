@@ -1,6 +1,7 @@
 // What the device knows of the pictures and sounds that it has downloaded, and how it gets rid of them.
 #include "engine/App.h"
 #include "engine/Bundle.h"
+#include "engine/Numbers.h"
 #include "engine/file/Preferences.h"
 #include "shell/overlay/COverlayManager.h"
 #include "state/AssetFolder.h"
@@ -9,7 +10,6 @@
 #include "toolkit/Log.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 namespace Files = engine::Files;
@@ -73,11 +73,8 @@ std::vector<std::string> CSave::getAssetVersion() {
     createAssetSave();
     if (m_AssetBundle->empty()) return {"0"};
     std::vector<int64_t> versions;
-    for (const auto& [version, zips] : *m_AssetBundle) {
-        int64_t number = 0;
-        if (std::from_chars(version.data(), version.data() + version.size(), number).ec == std::errc())
-            versions.push_back(number);
-    }
+    for (const auto& [version, zips] : *m_AssetBundle)
+        if (const auto number = engine::parseNumber<int64_t>(version)) versions.push_back(*number);
     std::ranges::sort(versions, std::greater());
     std::vector<std::string> names;
     for (const int64_t version : versions) names.push_back(std::to_string(version));

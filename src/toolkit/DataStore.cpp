@@ -16,9 +16,6 @@ constexpr int DEEPEST = 512; // brackets in brackets; deeper text is an attack o
 
 // Integers and floats are told apart by the point alone, so 1e3 is an integer text that cannot be read: 0.
 Value readNumber(std::string_view text) {
-    std::int64_t whole = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), whole);
-    if (error == std::errc() && end == text.data() + text.size()) return whole; // nearly always
     if (text.find('.') == std::string_view::npos) return engine::parseNumber<std::int64_t>(text).value_or(0);
     return engine::parseNumber<double>(text).value_or(0);
 }

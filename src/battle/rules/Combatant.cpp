@@ -2,9 +2,9 @@
 
 #include "battle/rules/BattleState.h"
 #include "data/CData.h"
+#include "engine/Numbers.h"
 
 #include <algorithm>
-#include <charconv>
 
 // --- where it stands ---
 
@@ -58,9 +58,7 @@ void Combatant::UpdateTileEffect() {
     const Combatant* const object = battle ? battle->getMapObjectUnit(preMoveTilePosition) : nullptr;
     if (object && object != this && object->mapObjectData->action == CTMapObject::MAP_OBJECT_ACTION::RIDE &&
         object->mapObjectData->reward_type == CTMapObject::MAP_OBJECT_REWARD::TILE_EFFECT) {
-        const std::string& reward = object->mapObjectData->reward;
-        int id = 0;
-        std::from_chars(reward.data(), reward.data() + reward.size(), id);
+        const int id = engine::parseNumber<int>(object->mapObjectData->reward).value_or(0);
         enterTileEffect(CData::I()->getTileTypeData(TILE_TYPE(id)), false);
     }
     UpdateTileEffectStatus();

@@ -1,8 +1,7 @@
 #include "battle/rules/Condition.h"
 
+#include "engine/Numbers.h"
 #include "toolkit/Maths.h"
-
-#include <charconv>
 
 bool holds(const ConditionList& condition, const std::function<bool(const std::string& term)>& asks) {
     if (condition.size() % 2 == 0) return false;
@@ -58,8 +57,7 @@ bool checkRemString(std::string text, int value, int whole) {
         if (whole == 0) return false;
         value = Vel::C::round(float(value) * 100 / float(whole));
     }
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc{} || end != text.data() + text.size()) return false;
-    return isBefore ? found->compare(value, number) : found->compare(number, value);
+    const auto number = engine::parseNumber<int>(text);
+    if (!number) return false;
+    return isBefore ? found->compare(value, *number) : found->compare(*number, value);
 }

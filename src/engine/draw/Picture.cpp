@@ -1,12 +1,12 @@
 #include "engine/draw/Picture.h"
 
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 
 #include <SDL_image.h>
 #include <zlib.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <sstream>
 #include <stdexcept>
@@ -66,9 +66,7 @@ std::string_view attribute(std::string_view tag, std::string_view name) {
 
 // 0 when it is given in another measure.
 int pixels(std::string_view text) {
-    int value = 0;
-    const char* const end = text.data() + text.size();
-    return std::from_chars(text.data(), end, value).ptr == end ? value : 0;
+    return parseNumber<int>(text).value_or(0);
 }
 
 // A drawing that says no size is as large as what it shows: viewBox="left top width height".

@@ -51,16 +51,10 @@ std::string withoutComment(const std::string& line) {
     return trimmed(line);
 }
 
-std::optional<float> asNumber(const std::string& word) {
-    char* end = nullptr;
-    const float number = std::strtof(word.c_str(), &end);
-    return word.empty() || *end ? std::nullopt : std::optional(number);
-}
-
 // Takes the number from the end of "name 1.5"; none when there is none.
 std::optional<float> takeSeconds(std::string& rest) {
     const size_t last = rest.rfind(' ') + 1; // 0 without a blank
-    const auto seconds = asNumber(rest.substr(last));
+    const auto seconds = parseNumber<float>(rest.substr(last));
     if (seconds) rest = trimmed(rest.substr(0, last));
     return seconds;
 }
@@ -226,14 +220,14 @@ bool StepsPlayer::awaitUsable(const std::string& name, float seconds) {
 // A place of the screen from the front of a step: "375 900", "unit/3" or "+0 -71".
 Vec2 StepsPlayer::takePoint(std::string& rest) {
     const std::string word = takeWord(rest);
-    const auto x = asNumber(word);
+    const auto x = parseNumber<float>(word);
     if (!x) {
         await(word);
         if (!awaitUsable(word, 5))
             std::cout << "  (something lies above it, or it cannot be used)" << std::endl;
         return screenPoint(await(word));
     }
-    const auto y = asNumber(takeWord(rest));
+    const auto y = parseNumber<float>(takeWord(rest));
     if (!y) fail("a place has two numbers");
     const bool isFromHere = word.starts_with('+') || word.starts_with('-');
     return isFromHere ? finger_ + Vec2{*x, *y} * Canvas::scaleFor(Screen::size()) : designToScreen({*x, *y});
@@ -247,7 +241,7 @@ void StepsPlayer::touch(std::string& rest) {
 
 void StepsPlayer::wheel(std::string rest) {
     const Vec2 point = takePoint(rest);
-    const auto notches = asNumber(trimmed(rest));
+    const auto notches = parseNumber<float>(rest);
     if (!notches) fail("how many notches?");
     Hand::wheel(point, *notches);
     frames(pause);
@@ -281,7 +275,7 @@ void StepsPlayer::tap(std::string place) {
 
 void StepsPlayer::hold(std::string rest) {
     touch(rest);
-    frames(asNumber(rest).value_or(1));
+    frames(parseNumber<float>(rest).value_or(1));
     lift({});
     frames(pause);
 }
@@ -366,7 +360,7 @@ void StepsPlayer::same(std::string) {
 }
 
 void StepsPlayer::chance(std::string seed) {
-    fixChance(unsigned(asNumber(seed).value_or(0)));
+    fixChance(parseNumber<unsigned>(seed).value_or(0));
 }
 
 void StepsPlayer::purchase(std::string failure) {
@@ -382,7 +376,7 @@ void StepsPlayer::measure(std::string) {
 }
 
 void StepsPlayer::rest(std::string length) {
-    const float seconds = asNumber(length).value_or(5);
+    const float seconds = parseNumber<float>(length).value_or(5);
     const auto cores = [&](void (*draw)()) {
         const clock_t before = std::clock(); // of all threads: some of them may do a graphics card's work
         const uint64_t begin = SDL_GetTicks64();

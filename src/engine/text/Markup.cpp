@@ -1,9 +1,8 @@
 #include "engine/text/Markup.h"
 
 #include "engine/FieldReader.h"
+#include "engine/Numbers.h"
 #include "engine/text/Characters.h"
-
-#include <charconv>
 
 namespace engine {
 namespace {
@@ -31,11 +30,9 @@ struct Style {
             return color.has_value();
         }
         if (tag.starts_with("size=")) {
-            int size = 0;
-            const auto [end, error] = std::from_chars(tag.data() + 5, tag.data() + tag.size(), size);
-            if (error != std::errc{} || end != tag.data() + tag.size() || size <= 0) return false;
-            sizes.push_back(float(size));
-            return true;
+            const int size = parseNumber<int>(tag.substr(5)).value_or(0);
+            if (size > 0) sizes.push_back(float(size));
+            return size > 0;
         }
         return false;
     }
