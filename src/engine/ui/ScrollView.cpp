@@ -120,8 +120,7 @@ void ScrollView::lateFrame() {
             rolling -= way;
         } else if (back != 0) {
             speed = 0;
-            const bool arrives = movement == Movement::Clamped || std::abs(back) < 0.5f;
-            place += arrives ? back : back * (1 - std::exp(-step / springSeconds));
+            place += std::abs(back) < 0.5f ? back : back * (1 - std::exp(-step / springSeconds));
         } else if (inertia && speed != 0) {
             speed *= std::pow(slowdown, step);
             if (std::abs(speed) < slowest) speed = 0;
@@ -132,6 +131,7 @@ void ScrollView::lateFrame() {
     slide(position.y, speed_.y, rolling_.y, back.y);
     if (!inertia) speed_ = {};
     if (position != now) moveTo(position);
+    if (movement == Movement::Clamped) moveTo(position + overshoot());
 }
 
 } // namespace engine
