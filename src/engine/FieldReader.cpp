@@ -87,13 +87,6 @@ void readField(const Json& json, Vec3& field, FieldReader&) {
         items.size() == 3 ? float(items[2].asNumber()) : 0};
 }
 
-void readField(const Json& json, Rect& field, FieldReader&) {
-    const auto& items = json.items();
-    expect(items.size() == 4, "[x, y, width, height]");
-    field = {float(items[0].asNumber()), float(items[1].asNumber()), float(items[2].asNumber()),
-        float(items[3].asNumber())};
-}
-
 void readField(const Json& json, Color& field, FieldReader&) {
     if (json.isArray()) {
         expect(json.items().size() == 4, "[r, g, b, a]");

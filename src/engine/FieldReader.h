@@ -79,7 +79,6 @@ void readField(const Json& json, T& field, FieldReader&) {
 void readField(const Json& json, Vec2& field, FieldReader&);  // [x, y]
 void readField(const Json& json, Vec3& field, FieldReader&);  // [x, y] or [x, y, z]
 void readField(const Json& json, Color& field, FieldReader&); // "#rrggbb", "#rrggbbaa" or [r, g, b, a]
-void readField(const Json& json, Rect& field, FieldReader&);  // [x, y, w, h]
 
 template <class T>
 void readField(const Json& json, std::optional<T>& field, FieldReader& reader) {

@@ -4,14 +4,6 @@
 
 namespace engine {
 
-bool MeshRenderer::contains(Vec2 point) const {
-    for (size_t i = 0; i + 3 < vertices.size(); i += 4) {
-        const Vec2 low = vertices[i].position, high = vertices[i + 3].position;
-        if (Rect{low.x, low.y, high.x - low.x, high.y - low.y}.contains(point)) return true;
-    }
-    return false;
-}
-
 void MeshRenderer::paint(Brush& brush) {
     if (color->a <= 0) return;
     brush.setTexture(texture.get().get());

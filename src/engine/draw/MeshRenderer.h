@@ -23,7 +23,6 @@ public:
     // without alpha cost nothing. Call repaint() after changing them.
     std::vector<Vertex> vertices;
 
-    bool contains(Vec2 point) const override;
     void paint(Brush& brush) override;
 
     REFLECT(MeshRenderer, texture)

@@ -19,10 +19,6 @@ Rect SpriteRenderer::area() const {
     return {-pivot.x * whole.x, -pivot.y * whole.y, whole.x, whole.y};
 }
 
-bool SpriteRenderer::contains(Vec2 point) const {
-    return area().contains(point);
-}
-
 void SpriteRenderer::paint(Brush& brush) {
     const Sprite* const now = shown_.of(sprite, brush);
     if (!now) return;

@@ -20,7 +20,6 @@ public:
     Vec2 size() const;
     void setSize(Vec2 size);
 
-    bool contains(Vec2 point) const override;
     void paint(Brush& brush) override;
     std::optional<Rect> bounds() const override { return area(); }
 

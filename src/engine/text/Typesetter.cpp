@@ -134,7 +134,7 @@ int Typesetter::largestFit(int minSize, int maxSize, Vec2 room, bool wraps) {
     return low;
 }
 
-Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor, std::optional<float> lineShare) {
+Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor) {
     const float across = float(int(anchor) % 3) / 2, down = float(int(anchor) / 3) / 2;
     Layout layout;
     layout.fontSize = fontSize;
@@ -147,7 +147,7 @@ Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor, std
     for (size_t i = 0; i < lines_.size(); ++i) {
         const Line& each = lines_[i];
         if (i > 0) line -= pitch(each);
-        Vec2 pen{left + (layout.size.x - each.width) * lineShare.value_or(across), line};
+        Vec2 pen{left + (layout.size.x - each.width) * across, line};
         const size_t end = i + 1 < lines_.size() ? lines_[i + 1].first : characters_.size(); // with its break
         for (size_t k = each.first; k < end; ++k) {
             const float size = sizeOf(k, fontSize), width = widthOf(k, fontSize);

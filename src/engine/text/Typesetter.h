@@ -36,9 +36,8 @@ public:
     // the maximum, even where the minimum is.
     int largestFit(int minSize, int maxSize, Vec2 room, bool wraps);
 
-    // The whole block keeps to one corner or side of the area, and so does each line, unless told otherwise
-    // (0 left, 0.5 middle, 1 right).
-    Layout set(float fontSize, Rect area, bool wraps, Anchor anchor, std::optional<float> lineShare = {});
+    // The whole block keeps to one corner or side of the area, and so does each line.
+    Layout set(float fontSize, Rect area, bool wraps, Anchor anchor);
 
 private:
     struct Line {

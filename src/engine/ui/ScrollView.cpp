@@ -121,7 +121,7 @@ void ScrollView::lateFrame() {
         } else if (back != 0) {
             speed = 0;
             place += std::abs(back) < 0.5f ? back : back * (1 - std::exp(-step / springSeconds));
-        } else if (inertia && speed != 0) {
+        } else if (speed != 0) {
             speed *= std::pow(slowdown, step);
             if (std::abs(speed) < slowest) speed = 0;
             place += speed * step;
@@ -129,7 +129,6 @@ void ScrollView::lateFrame() {
     };
     slide(position.x, speed_.x, rolling_.x, back.x);
     slide(position.y, speed_.y, rolling_.y, back.y);
-    if (!inertia) speed_ = {};
     if (position != now) moveTo(position);
     if (movement == Movement::Clamped) moveTo(position + overshoot());
 }

@@ -15,10 +15,9 @@ public:
     enum class Movement { Elastic, Clamped };
     REFLECT_NESTED_ENUM(Movement, Elastic, Clamped)
     Movement movement = Movement::Elastic;
-    // It slides on after the finger is lifted.
-    bool inertia = true;
 
-    // Ends any sliding. Code that moves the content needs no more than to set its position.
+    // It slides on after the finger is lifted; this ends it. Code that moves the content needs no more than to
+    // set its position.
     void stop() { speed_ = rolling_ = {}; }
 
     // Where the content would have to move to lie within the ends; 0 where it does.
@@ -33,7 +32,7 @@ public:
     void wheel(const PointerEvent& event, float notches) override;
     void lateFrame() override;
 
-    REFLECT(ScrollView, content, horizontal, vertical, movement, inertia)
+    REFLECT(ScrollView, content, horizontal, vertical, movement)
 
 private:
     void moveTo(Vec2 position);

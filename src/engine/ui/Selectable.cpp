@@ -35,7 +35,7 @@ void Selectable::refreshLook() {
     if (!interactable)
         wear(disabledSprite, 0.6f);
     else if (pressed_)
-        wear(pressedSprite, 0.8f);
+        wear(nullptr, 0.8f);
 }
 
 void Selectable::wear(const SpritePtr& sprite, float brightness) {

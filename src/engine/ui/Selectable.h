@@ -15,8 +15,8 @@ public:
 
     // The image that changes its look; the one on the object unless another is named.
     Ref<Image> graphic;
-    // Shown instead of the image's own; without one the image darkens.
-    SpritePtr pressedSprite, disabledSprite;
+    // Shown instead of the image's own while it can't be used; without one the image darkens.
+    SpritePtr disabledSprite;
 
     void shown() override;
     void hidden() override;
@@ -26,7 +26,7 @@ public:
     void pointerLeave(const PointerEvent&) override { setPressed(false); }
 
     bool interactable = true; // from scene files; code uses the operations above
-    REFLECT(Selectable, interactable, graphic, pressedSprite, disabledSprite)
+    REFLECT(Selectable, interactable, graphic, disabledSprite)
 
 protected:
     // Enabled, interactable and active.

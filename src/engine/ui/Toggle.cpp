@@ -38,13 +38,11 @@ void Toggle::setOnSilently(bool value) {
 void Toggle::show() {
     for (const Ref<Object>& each : whileOn)
         if (each) each->setActive(on);
-    for (const Ref<Object>& each : whileOff)
-        if (each) each->setActive(!on);
 }
 
 void Toggle::pointerClick(const PointerEvent&) {
     if (!isUsable()) return;
-    if (on && group && !group->allowsNone) return;
+    if (on && group) return;
     setOn(!on);
 }
 

@@ -8,9 +8,7 @@ namespace engine {
 // Of the toggles that name it, one is on.
 class ToggleGroup : public Component {
 public:
-    // Whether a tap may also leave none on.
-    bool allowsNone = false;
-    REFLECT(ToggleGroup, allowsNone)
+    REFLECT(ToggleGroup)
 };
 
 class Toggle : public Selectable {
@@ -23,8 +21,8 @@ public:
 
     Event<bool> changed;
     Ref<ToggleGroup> group;
-    // Shown while it is on, and while it is off: its mark, the page that its tab opens.
-    std::vector<Ref<Object>> whileOn, whileOff;
+    // Shown while it is on: its mark, the page that its tab opens.
+    std::vector<Ref<Object>> whileOn;
 
     void created() override;
     void destroyed() override;
@@ -32,7 +30,7 @@ public:
     void submit() override;
 
     bool on = false; // from scene files
-    REFLECT(Toggle, on, changed, group, whileOn, whileOff)
+    REFLECT(Toggle, on, changed, group, whileOn)
 
 private:
     void show();

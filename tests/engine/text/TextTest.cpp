@@ -152,15 +152,11 @@ TEST_F(TextTest, NothingShinesThroughAtTheRimOfGlyphs) {
 TEST_F(TextTest, WorldTextsStandAroundTheirPlace) {
     TextMesh& mesh = Object::create("mesh").add<TextMesh>();
     mesh.text = "あい\nう";
-    mesh.fontSize = 20;
-    mesh.characterSize = 0.5f; // one unit a character
+    mesh.fontSize = 100; // one unit a character
     mesh.anchor = Anchor::LowerRight;
-    mesh.alignment = TextMesh::Alignment::Right;
     EXPECT_NEAR(mesh.characterCenter(1).x, -0.5f, 0.01f);
     EXPECT_NEAR(mesh.characterCenter(3).x, -0.5f, 0.01f);
     EXPECT_NEAR(mesh.characterCenter(3).y, 0.5f, 0.01f);
-    EXPECT_TRUE(mesh.contains({-1.9f, 2.2f}));
-    EXPECT_FALSE(mesh.contains({0.1f, 0.1f}));
 }
 
 } // namespace

@@ -307,15 +307,14 @@ TEST_F(WidgetsTest, AScrollViewSpringsBackToItsEnds) {
     const float caught = content.position().y;
     settle();
     EXPECT_EQ(content.position().y, caught);
+    for (const float part : {0.2f, 1.f}) {
+        Hand::move(1, middle + Vec2{50, 100} * part);
+        App::frame(0.02f);
+    }
+    EXPECT_NEAR(content.position().y, caught + 80, 0.01); // it follows from where the drag was recognised
+    EXPECT_EQ(content.position().x, 0);
     Hand::lift(1, middle);
     App::frame(0.02f);
-    content.setPosition({});
-
-    view.inertia = false;
-    drag(middle, {50, 100});
-    settle();
-    EXPECT_NEAR(content.position().y, 80, 0.01); // it follows from where the drag was recognised
-    EXPECT_EQ(content.position().x, 0);
 
     view.movement = ScrollView::Movement::Clamped;
     drag(middle, {0, 5000});
