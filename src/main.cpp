@@ -1,7 +1,6 @@
 #include "debug/ServerComparison.h"
 #include "engine/App.h"
 #include "engine/Log.h"
-#include "engine/Memory.h"
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
@@ -19,6 +18,7 @@
 #include <SDL.h>
 #include <cstdlib>
 #include <iostream>
+#include <malloc.h>
 #include <map>
 #include <unistd.h>
 
@@ -95,7 +95,9 @@ bool playSteps(const Options& options, std::span<char*> arguments) {
 } // namespace
 
 int main(int count, char** words) try {
-    Memory::prepare();
+    // Large blocks, such as pictures, go back to the system. Left to itself, the allocator keeps more of them after
+    // every battle.
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
     const std::span<char*> arguments(words, size_t(count));
     const Options options = readOptions(arguments);
     if (options.contains("--help")) {
