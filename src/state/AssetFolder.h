@@ -31,7 +31,7 @@ inline Path temporary() {
 inline std::optional<Path> place(std::string_view name) {
     const auto file = engine::Files::join(path(), name);
     if (!file) return std::nullopt;
-    const Path first = path() / *Path(name).lexically_normal().begin();
+    const Path first = path() / *file->lexically_relative(path()).lexically_normal().begin();
     return first == versionRecord() || first == releaseList() || first == temporary() ? std::nullopt : file;
 }
 

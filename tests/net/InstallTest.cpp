@@ -161,7 +161,7 @@ TEST_F(InstallTest, GoesOnAfterEveryFault) {
             }},
         {"names a record",
             [&] {
-                contents["12/b.zip"] = pack({{"345dpo", "{}"}});
+                contents["12/b.zip"] = pack({{".\\345dpo", "{}"}});
             }},
         {"list leads out", [&] { contents["12/list"] = R"(["a","../../b"])"; }},
     };

@@ -58,7 +58,7 @@ std::optional<Path> join(const Path& folder, std::string_view outsideName) {
     const Path inside(name);
     const bool leaves = inside.is_absolute() || std::ranges::find(inside, Path("..")) != inside.end();
     if (name.empty() || leaves || name.find('\0') != std::string::npos) return std::nullopt;
-    return folder / Path(outsideName);
+    return folder / inside;
 }
 
 std::optional<std::string> read(const Path& file) {

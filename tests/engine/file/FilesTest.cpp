@@ -20,6 +20,7 @@ struct FilesTest : testing::Test {
 
 TEST_F(FilesTest, KeepsOutsideNamesInTheirFolder) {
     EXPECT_EQ(Files::join("/data", "a/b..c"), fs::path("/data/a/b..c"));
+    EXPECT_EQ(Files::join("/data", "a\\b"), fs::path("/data/a/b"));
     for (const char* name : {"", "/etc/passwd", "..", "a/../../b", "a\\..\\..\\b", "\\b"})
         EXPECT_FALSE(Files::join("/data", name)) << name;
 }
