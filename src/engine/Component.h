@@ -8,7 +8,8 @@
 //   hidden     each time its object goes inactive, and before destroyed
 //   destroyed  once, if it was ever created
 //
-// A component of an inactive object gets none of them. A hook that throws is logged, and the frame goes on.
+// While its object is inactive, a component gets only destroyed, and none at all if it never was active. A hook
+// that throws is logged, and the frame goes on.
 #pragma once
 
 #include "engine/Callback.h"

@@ -7,9 +7,9 @@
 //   CGachaManager.cpp  entering, the list, the pages that it opens
 //   GachaDraw.cpp      what happens after a tap on a draw
 //
-// Parameters: "gachaId" is the gacha to scroll to. A draw brings "fromResult", "gotList", "gachaId" and
-// "gachaType"; the way back from a card brings "gotFragments", which are explained once the list is there, and
-// "toList" when the list is to show in any case.
+// Parameters: "gachaId" is the gacha to scroll to. A draw brings "gotList", "gachaId" and "gachaType"; the way
+// back from a card brings "gotFragments", which are explained once the list is there, and "toList" when the list
+// is to show in any case.
 #pragma once
 
 #include "data/Gacha.h"

@@ -202,10 +202,6 @@ public:
     // None for no texture.
     static SpritePtr TextureToSprite(TexturePtr texture);
 
-    // These read the bundle in the background. They take the name of the installed file itself.
-    engine::Routine getAssetBundleAsync(engine::Callback<void(const Asset&)> callback, std::string fileName,
-        std::string assetPath, bool loadAll = false);
-
     // --- closing bundles ---
 
     void UnloadAssetBundle(const std::string& fileName);
@@ -255,7 +251,10 @@ public:
     engine::Template getBannerNodeTemplate(Id bannerId);
     engine::Object* getBattleCharaObject(Id characterId, Id equipId);
     engine::Template getTemplateByAsset(std::string_view bundleName, std::string_view assetPath);
-    // Does not call back when there is no such picture.
+    // These read the bundle in the background, and take the name of the installed file itself. The second does not
+    // call back when there is no such picture.
+    engine::Routine getAssetBundleAsync(engine::Callback<void(const Asset&)> callback, std::string fileName,
+        std::string assetPath, bool loadAll = false);
     engine::Routine getSpriteByAssetAsync(
         engine::Callback<void(SpritePtr)> callback, std::string fileName, std::string assetPath);
     void DeleteTextureCache(const std::string& cacheId) { m_TextureCache.erase(cacheId); }

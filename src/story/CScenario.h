@@ -12,7 +12,7 @@
 struct CConvNode {
     std::string command, value, value2, value3, value4, value5, value6, value7, value8;
 
-    std::string ToString() const; // for the log
+    std::string ToString() const;
     REFLECT(CConvNode, command, value, value2, value3, value4, value5, value6, value7, value8)
 };
 

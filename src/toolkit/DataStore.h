@@ -65,7 +65,7 @@ class DataStore : public OrderedMap<std::string, Value> {
 public:
     using OrderedMap::OrderedMap;
 
-    // None unless the text is a JSON object. Blanks and NUL characters around it are ignored.
+    // None unless the text begins with a JSON object. Blanks before it are ignored, and so is what follows it.
     static DataRef fromJson(std::string text);
     std::string toJson() const;
 
