@@ -6,7 +6,7 @@
 #include <array>
 
 // The badge that shows how long something remains: up to two digits and a unit. It follows the clock in steps
-// of ten seconds. Once the time is up, or while too many days are left, it hides for good.
+// of ten seconds. When the time is up or too many days are left, it hides itself, and only its owner shows it again.
 class TimeLeft : public engine::Component {
 public:
     enum TIME_UNIT { DAY, HOUR, MIN };
