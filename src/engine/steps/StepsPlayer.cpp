@@ -104,6 +104,7 @@ bool StepsPlayer::play(int fromStep) {
         return false;
     }
     Time::fix(Time::now()); // the clock goes with the frames, not with the machine
+    frames(frameStep);      // until then nothing is on show that the first step could touch
     for (at_ = size_t(fromStep); at_ < steps_.size(); ++at_) {
         const auto& [place, text] = steps_[at_];
         std::cout << place << ": " << text << std::endl;
