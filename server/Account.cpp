@@ -13,10 +13,9 @@ void greet(Call& call) {
     settleEvents(call);
     settleArenas(call);
     hearAnswers(call);
-    std::string today = dateText(now()).substr(0, 10);
     Json& greeting = call.player.account["greeting"];
-    if (greeting["day"].text() == today) return;
-    greeting["day"] = today;
+    if (greeting["day"].text() == today()) return;
+    greeting["day"] = today();
     greeting["change"] = call.player.profile["changes"].number() + 1;
     call.player.progress(call.world, "login");
     Json granted;

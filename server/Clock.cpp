@@ -21,6 +21,10 @@ std::string dateText(int64_t seconds) {
     return text;
 }
 
+std::string today() {
+    return dateText(now()).substr(0, 10);
+}
+
 int weekday() {
     constexpr int thursday = 4; // 1970/01/01
     return int((now() / dayLong + thursday) % 7);

@@ -7,6 +7,7 @@ int64_t now();
 // Stops the clock at a moment, in UTC. A road that plays faster or slower than the machine's clock sets it.
 void stopClock(int64_t seconds);
 std::string dateText(int64_t seconds); // 2026/12/25 09:00:00
+std::string today();                   // 2026/12/25
 int64_t readDate(const std::string& text);
 int weekday(); // 0 on Sundays
 

@@ -44,7 +44,7 @@ Player Player::create(const World& world, int64_t userId, const std::string& uuI
     player.profile["changes"] = 1;
     player.account["uuId"] = uuId;
     player.account["lastId"] = 1000;
-    player.account["day"] = dateText(now()).substr(0, 10);
+    player.account["day"] = today();
     player.profile["id"] = std::to_string(100000000 + userId * 7919);
     player.profile["startDate"] = dateText(now());
     player.profile["staminaRecoverTime"] = dateText(now());
@@ -348,11 +348,10 @@ void Player::sendMissionReward(const World& world, const std::string& missionId)
 
 Json Player::beginDay(const World& world) {
     enum { daily = 1, weekly };
-    std::string today = dateText(now()).substr(0, 10);
     Json reset;
-    if (account["day"].text() == today) return reset;
+    if (account["day"].text() == today()) return reset;
     const bool isNewWeek = readDate(account["day"].text() + " 00:00:00") < mondayOf(now());
-    account["day"] = today;
+    account["day"] = today();
     for (auto [people, id] : {std::pair("PlayerFriendList", "friendId"), {"SupportList", "supporterId"}})
         for (auto& one : list(people)) one["lastLogin"] = world.other(one[id].text())["lastLogin"];
     for (auto counts : {"DailyPlayCount", "dailyShopCount"}) list(counts).clear();
