@@ -350,15 +350,22 @@ Json Player::beginDay(const World& world) {
     enum { daily = 1, weekly };
     Json reset;
     if (account["day"].text() == today()) return reset;
-    const bool isNewWeek = readDate(account["day"].text() + " 00:00:00") < mondayOf(now());
+    const int64_t lastDay = readDate(account["day"].text() + " 00:00:00");
+    const bool isNewWeek = lastDay < mondayOf(now());
+    const auto hasComeAgain = [&](const Json& row) {
+        return row.has("daysLeft") && lastDay < readDate(row["start"].text());
+    };
     account["day"] = today();
     for (auto [people, id] : {std::pair("PlayerFriendList", "friendId"), {"SupportList", "supporterId"}})
         for (auto& one : list(people)) one["lastLogin"] = world.other(one[id].text())["lastLogin"];
     for (auto counts : {"DailyPlayCount", "dailyShopCount"}) list(counts).clear();
+    std::erase_if(list("PlayerShopRecords"),
+        [&](const Json& record) { return hasComeAgain(world.row("shop", record["shopId"].text())); });
     for (auto& mission : list("PlayerMission")) {
-        auto& category = world.row("mission", mission["missionId"].text())["categoryId"];
-        const int64_t type = world.row("mission_category", category.text())["type"].number();
-        if (type != daily && !(type == weekly && isNewWeek)) continue;
+        auto& id = world.row("mission", mission["missionId"].text())["categoryId"];
+        auto& category = world.row("mission_category", id.text());
+        const int64_t type = category["type"].number();
+        if (type != daily && !(type == weekly && isNewWeek) && !hasComeAgain(category)) continue;
         if (mission["isCleared"].flag() && !mission["isReceived"].flag())
             sendMissionReward(world, mission["missionId"].text());
         mission["progress"] = 0;

@@ -62,8 +62,9 @@ public:
     bool addExperience(const World& world, int64_t experience);
 
     void sendMissionReward(const World& world, const std::string& missionId); // to the presents
-    // At the first request of a day the daily counts start again, and missions too: what they brought and
-    // nobody collected goes to the presents. Returns the ids of those missions.
+    // At the first request of a day all that is counted by the day starts again, and with the week or the festival
+    // what belongs to those: missions, and what was bought in a shop. Rewards of missions that nobody collected go
+    // to the presents. Returns the ids of those missions.
     Json beginDay(const World& world);
 
     // Counts toward every mission of that type.

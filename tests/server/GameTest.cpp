@@ -906,15 +906,21 @@ TEST_F(GameTest, ANewDaySendsTheRewardsThatNobodyCollected) {
     }
 }
 
-TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayOrWeek) {
+TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayWeekOrFestival) {
     constexpr int64_t thursday = 1766016000;
     stopClock(thursday);
+    world.setDates();
     Player player = Player::create(world, 1, "");
     const auto isCleared = [&](const char* id) {
         return player.record("PlayerMission", {{"missionId", id}})["isCleared"].flag();
     };
-    constexpr auto daily = "2003", weekly = "4002", lasting = "3001";
-    for (auto id : {daily, weekly, lasting})
+    constexpr auto daily = "2003", weekly = "4002", festive = "5001", lasting = "3001";
+    constexpr auto festivalShop = "2000", lastingShop = "1010";
+    const auto hasBought = [&](const char* shop) {
+        return player.find("PlayerShopRecords", {{"shopId", shop}}) != nullptr;
+    };
+    for (auto shop : {festivalShop, lastingShop}) player.record("PlayerShopRecords", {{"shopId", shop}});
+    for (auto id : {daily, weekly, festive, lasting})
         player.record("PlayerMission", {{"missionId", id}})["isCleared"] = true;
     player.beginDay(world);
     EXPECT_TRUE(isCleared(daily) && isCleared(weekly)) << "it is still the same day";
@@ -928,5 +934,10 @@ TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayOrWeek) {
     for (auto counts : {"DailyPlayCount", "dailyShopCount"})
         EXPECT_TRUE(player.list(counts).empty()) << counts;
     EXPECT_FALSE(isCleared(daily) || isCleared(weekly));
-    EXPECT_TRUE(isCleared(lasting));
+    EXPECT_TRUE(isCleared(festive) && hasBought(festivalShop)) << "it is still the same festival";
+    stopClock(thursday + (readDate(world.row("shop", festivalShop)["end"].text()) + 1 - now()) + 4 * dayLong);
+    world.setDates();
+    player.beginDay(world);
+    EXPECT_FALSE(isCleared(festive) || hasBought(festivalShop));
+    EXPECT_TRUE(isCleared(lasting) && hasBought(lastingShop));
 }
