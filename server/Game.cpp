@@ -1,4 +1,5 @@
 #include "Game.h"
+#include "Clock.h"
 #include "Secret.h"
 #include <algorithm>
 #include <fstream>
@@ -64,6 +65,14 @@ static bool isSent(const Json& asked, const std::string& need) {
     }
 }
 
+// The client goes by the dates of its tables, and some of them change at midnight (World::setDates). Those of
+// shops, draws and arenas it asks for with their screens.
+static bool mayHaveOldDates(const Player& player, const Json& asked) {
+    const bool mayHaveMissedReply =
+        asked.has("changes") && asked["changes"].number() != player.profile["changes"].number();
+    return player.account["day"].text() != today() || mayHaveMissedReply;
+}
+
 Json Game::run(const std::string& path, const std::string& identity, const Json& asked) {
     std::lock_guard guard(lock_);
     world_.setDates();
@@ -85,7 +94,12 @@ Json Game::run(const std::string& path, const std::string& identity, const Json&
     if (version && version < world_.dataVersion && !path.starts_with("Initial/")) return result(dataUpdated);
     if (std::as_const(player).account["transfer"]["isTaken"].flag())
         player.account.erase("transfer"); // by this device
-    return carryOut(*operation, player, asked);
+    const bool hasOldDates = mayHaveOldDates(player, asked);
+    Json reply = carryOut(*operation, player, asked);
+    if (hasOldDates)
+        for (auto table : {"banner", "campaign", "events", "item", "mission_category", "quest"})
+            world_.addTable(reply["Template"], table);
+    return reply;
 }
 
 // Records travel as text.
@@ -215,7 +229,7 @@ Json Game::carryOut(const Operation& operation, Player& player, const Json& aske
     // Stamina that came back and was spent at once reads as before, but the client has counted it: so tell it.
     for (std::string value : {"stamina", "arenaStamina"})
         if (data.has(value + "RecoverTime")) data[value] = player.profile[value];
-    if (isChange(data)) data["changes"] = player.profile["changes"] = changes + 1;
+    if (isChange(data) || freshMissions.isArray()) data["changes"] = player.profile["changes"] = changes + 1;
     if (operation.isPaid) keepPayment(player, operation, asked, call.reply);
     save(player);
     if (call.tables.isObject()) call.reply["Template"] = call.tables;

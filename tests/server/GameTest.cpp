@@ -891,6 +891,20 @@ TEST_F(GameTest, ARefusalTellsThatANewDayHasBegun) {
     EXPECT_FALSE(told.record("PlayerMission", {{"missionId", "2003"}})["isCleared"].flag());
 }
 
+TEST_F(GameTest, TheFirstReplyOfADayTellsWhenEventsRunFromNow) {
+    const int64_t nextFestival = readDate(world.row("events", "2018071700")["end"].text()) + 1 - now();
+    const auto toldStart = [&](const Json& asked = {}) {
+        const Json told = ask("Shop/CheckPurchaseLimit", asked)["Template"]["events"];
+        return told.isNull() ? "" : Json::parse(told.text())["events"].items().at(0)["start"].text();
+    };
+    EXPECT_EQ(toldStart(), "");
+    stopClock(std::time(nullptr) + nextFestival);
+    const std::string start = dateText(now());
+    EXPECT_EQ(toldStart(), start);
+    EXPECT_EQ(toldStart(), "");
+    EXPECT_EQ(toldStart(fields({{"changes", 1}})), start) << "the first reply was lost";
+}
+
 TEST_F(GameTest, ANewDaySendsTheRewardsThatNobodyCollected) {
     clearMissionsBeforeToday();
     const Json asked = fields({{"missionIds", Json::array({"2003", "3001"})}});
