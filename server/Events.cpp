@@ -17,6 +17,9 @@ Json::Array eventBoard(Call& call, const Json& event) {
 void settle(Call& call, Json& record) {
     auto& event = call.world.row("events", record["eventId"].text());
     Json& end = call.player.account["eventEnds"][event["id"].text()];
+    // Those of older versions have none. Who was here in this event before has won them in it.
+    const bool wasHere = readDate(event["start"].text()) <= readDate(call.player.profile["lastLogin"].text());
+    if (end.isNull() && wasHere) end = event["end"];
     if (now() <= readDate(end.text())) return;
     end = event["end"];
     payPlace(call, eventBoard(call, event), event["rankingReward"], event["name"].text());

@@ -727,12 +727,21 @@ TEST_F(GameTest, AFestivalThatIsOverPaysItsPlaceOnceAndBeginsAnew) {
         const Json record = Json::parse(everything()["EventList"].text())["list"].items().at(0);
         return std::pair(record["point"].number(), steps.items().size());
     };
+    const auto becomeOfOlderVersion = [&] { // which kept no end of an event
+        const auto file = folder / "players" / (identity["userId"].text() + ".json");
+        Json saved = Json::read(file);
+        saved["account"].erase("eventEnds");
+        std::ofstream(file) << saved.write();
+    };
+    ask("Initial/CheckTitleLoginBonus");
     ask("Quest/CheckRelease", fields({{"midmapId", "200_010"}}));
     const auto first = play();
     EXPECT_GT(first.second, 0u);
     const auto before = presentsAfterLogin();
+    becomeOfOlderVersion();
     EXPECT_EQ(presentsAfterLogin(), before) << "it still runs";
 
+    becomeOfOlderVersion();
     stopClock(std::time(nullptr) + 30 * dayLong);
     const auto paid = presentsAfterLogin();
     EXPECT_GT(paid, before);
