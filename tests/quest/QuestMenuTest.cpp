@@ -82,7 +82,7 @@ struct QuestMenuTest : RunningGame {
 TEST_F(QuestMenuTest, EachBackLeadsToTheListBefore) {
     enter();
     const std::string menuRows = shown();
-    EXPECT_TRUE(menuRows.starts_with("年に一度の灯祭り, 星がふる夜だけの戦い, ")) << menuRows;
+    EXPECT_TRUE(menuRows.starts_with("夜空に千の灯を, 星がふる夜だけの戦い, ")) << menuRows;
     EXPECT_FALSE(lists().back()->getBelow<CBattleMenuNode>()->object().find("time")->isActive());
     menu().SelectMenuNode(row(QUEST_BANNER_TYPE::CATEGORY, "character"));
     pass(1);

@@ -59,7 +59,7 @@ BANNERS = {  # bundle: width, height, place, words, note, people, top of the pla
     "images/quest_banner/800_010_020": (680, 150, scenery.home, "はじめの一灯", "リュカの物語", [("0000000010", "happy")], 560),
     "images/quest_banner/800_010_030": (680, 150, scenery.PLACES["100070"], "波の子守歌", "ミナモの物語", [("1431000110", "happy")], 560),
     "images/quest_banner/100_010": (680, 150, scenery.home, "灯台岬", "消えた大灯をともす旅", [("0000000010", "normal"), ("1431000110", "normal")], 480),
-    "images/quest_banner/200_010": (680, 150, scenery.event, "灯祭り", "年に一度の祭りの灯", [("1112000110", "happy")], 100),
+    "images/quest_banner/200_010": (680, 150, scenery.event, "灯祭り", "夜空に千の灯を", [("1112000110", "happy")], 100),
     "images/quest_banner/400_010": (680, 150, scenery.equip, "灯芯の修練場", "毎日ちがう灯芯が手に入る", [("2411000110", "normal")], 480),
     "images/quest_banner/600_010": (680, 150, scenery.cliff, "見張り台の腕だめし", "門番たちが待っている", [("2411000110", "normal")], 480),
     "images/quest_banner/100": (680, 150, scenery.arena, "影灯の闘技場", "いつでも挑戦できる", [("2411000110", "angry")], 420),
