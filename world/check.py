@@ -290,7 +290,7 @@ for file in (world / "scenarios").glob("*.json"):
             faults.append(f"story {file.stem}: there is no {asset}")
         if node["command"] == "chara" and value2 != "0":
             check(f"story {file.stem}", value2, "character_image")
-        if node["command"] == "effect" and effects and value2 not in effects:
+        if node["command"] == "effect" and value2 not in effects:
             faults.append(f"story {file.stem}: there is no effect {value2}")
 
 print("\n".join(faults) or "All ids of the sample world point somewhere.")

@@ -18,10 +18,8 @@ WORLD = pathlib.Path(__file__).parents[1]
 
 
 def table(name):
-    """The rows of a master table; none while there is no such file."""
-    file = WORLD / "tables" / f"{name}.json"
-    rows = json.loads(file.read_text()) if file.exists() else []
-    return next(iter(rows.values())) if isinstance(rows, dict) else rows
+    """The rows of a master table."""
+    return json.loads((WORLD / "tables" / f"{name}.json").read_text())[name]
 
 
 def heroes():
