@@ -242,7 +242,7 @@ void endFight(Call& call) {
 
 // The log of who attacked the player's defence. Both sides of an entry tell of the attacker, since one
 // arena's tab shows the one, and the other's the other.
-void showAttacks(Call& call) {
+void showDefences(Call& call) {
     for (Json attack : call.player.account["attacks"].items()) {
         if (attack["arenaId"] != call.asked["arenaId"]) continue;
         auto& other = call.world.other(attack["friendId"].text());
@@ -258,7 +258,7 @@ void showAttacks(Call& call) {
 void showLog(Call& call) {
     constexpr int64_t attacks = 1;
     call.reply["log"].items();
-    if (call.number("type") != attacks) return showAttacks(call);
+    if (call.number("type") != attacks) return showDefences(call);
     for (auto& entry : call.player.account["arenaLog"].items())
         if (entry["arenaId"] == call.asked["arenaId"]) call.reply["log"].add(entry);
 }
