@@ -11,10 +11,12 @@
 #include "Faults.h"
 #include "Game.h"
 #include "Pages.h"
-#include <charconv>
+#include <algorithm>
+#include <curl/curl.h>
 #include <fstream>
 #include <httplib.h>
 #include <iostream>
+#include <memory>
 #include <sstream>
 #include <thread>
 
@@ -51,20 +53,12 @@ bool strike(const Faults::Fault& fault, httplib::Response& response) {
 constexpr size_t mostPosted = 8 << 20;
 
 // A form's text as it was before it was escaped.
-std::string unescaped(std::string_view text) {
-    std::string plain;
-    for (size_t at = 0; at < text.size(); ++at) {
-        const std::string_view digits = text.substr(at + 1, 2);
-        unsigned char letter = 0;
-        if (text[at] == '%' && digits.size() == 2 &&
-            std::from_chars(digits.begin(), digits.end(), letter, 16).ptr == digits.end()) {
-            plain += char(letter);
-            at += 2;
-        } else {
-            plain += text[at] == '+' ? ' ' : text[at];
-        }
-    }
-    return plain;
+std::string unescaped(std::string text) {
+    std::ranges::replace(text, '+', ' ');
+    int size = 0;
+    const std::unique_ptr<char, decltype(&curl_free)> plain(
+        curl_easy_unescape(nullptr, text.c_str(), int(text.size()), &size), curl_free);
+    return std::string(plain.get(), size_t(size));
 }
 
 // The fields of a posted form. The library itself refuses those beyond 8 KB, and a long battle's log has
