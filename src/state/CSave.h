@@ -87,7 +87,7 @@ public:
     int getMaxStamina() const { return m_save.maxStamina; }
     std::chrono::seconds getStaminaRecoverTime() const; // to the next point
 
-    int getArenaStamina();
+    int getArenaStamina() { return recoverArenaStamina(); }
     int recoverArenaStamina();
     int getMaxArenaStamina() const { return m_save.maxArenaStamina; }
     std::chrono::seconds getArenaStaminaRecoverTime() const; // to the next point

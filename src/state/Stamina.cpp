@@ -60,11 +60,6 @@ std::chrono::seconds CSave::getStaminaRecoverTime() const {
     return untilNextPoint(m_save.staminaRecoverTime, staminaStep());
 }
 
-int CSave::getArenaStamina() {
-    m_save.recoverArenaStamina();
-    return m_save.arenaStamina;
-}
-
 int CSave::recoverArenaStamina() {
     if (m_save.arenaStamina < m_save.maxArenaStamina) m_save.recoverArenaStamina();
     return m_save.arenaStamina;

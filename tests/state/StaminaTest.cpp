@@ -30,20 +30,19 @@ TEST_F(StaminaTest, ArenaStaminaIsFullOnceItsTimeHasPassed) {
     const struct {
         int value;
         const char* fullAt;
-        int recovered, asked;
+        int recovered;
     } cases[]{
-        {1, "2018/05/01 14:30:00", 2, 2},
-        {2, "2018/05/01 11:00:00", 5, 5},
-        {6, "2018/05/01 11:00:00", 6, 6},
-        {6, "2018/05/01 12:00:10", 6, 6},
-        {3, "2018/05/02 12:00:00", 3, 3}, // the device's clock is a day behind
-        {2, "never", 2, 2},
+        {1, "2018/05/01 14:30:00", 2},
+        {2, "2018/05/01 11:00:00", 5},
+        {6, "2018/05/01 11:00:00", 6},
+        {6, "2018/05/01 12:00:10", 6},
+        {3, "2018/05/02 12:00:00", 3}, // the device's clock is a day behind
+        {2, "never", 2},
     };
     for (const auto& each : cases) {
         receive(
             {{"arenaStamina", each.value}, {"maxArenaStamina", 5}, {"arenaStaminaRecoverTime", each.fullAt}});
-        EXPECT_EQ(save().recoverArenaStamina(), each.recovered) << each.fullAt;
-        EXPECT_EQ(save().getArenaStamina(), each.asked) << each.fullAt;
+        EXPECT_EQ(save().getArenaStamina(), each.recovered) << each.fullAt;
     }
 }
 
