@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/Parameter.h"
 #include "data/Quest.h"
+#include "quest/OpenBattles.h"
 #include "quest/RewardIcon.h"
 #include "quest/sortie/CBattleDetail.h"
 #include "shell/dialogs/Confirm.h"
@@ -113,7 +114,7 @@ void CQuestBattleListNode::showStatus(Object& place, const CSavePlayerQuestBattl
 }
 
 void CQuestBattleListNode::showPlayCount() {
-    const std::optional<int> left = playsLeft();
+    const std::optional<int> left = playsLeft(m_Data->questId);
     parts::show(*Title, "playCount", left.has_value());
     if (!left) return;
     const int most = CData::I()->GetQuestData(m_Data->questId)->max_play_num;
@@ -163,18 +164,11 @@ int CQuestBattleListNode::cost(const CTBattleDetail* detail) const {
 
 // --- what it does ---
 
-std::optional<int> CQuestBattleListNode::playsLeft() const {
-    const CTQuestData* quest = CData::I()->GetQuestData(m_Data->questId);
-    if (!quest || quest->max_play_num <= 0) return std::nullopt;
-    const auto played = CSave::I()->GetQuestPlayCount(m_Data->questId);
-    return quest->max_play_num - (played ? played->count : 0);
-}
-
 void CQuestBattleListNode::SelectBattle() {
     if (!m_Data) return;
     const CQuestManager* screen = CQuestManager::I();
     if (!screen || !screen->isStartUnanswered(m_Data->id)) {
-        if (m_Data->scenarioId.empty() && playsLeft().value_or(1) < 1)
+        if (m_Data->scenarioId.empty() && playsLeft(m_Data->questId).value_or(1) < 1)
             return notice(CMSG::T("QUEST_COUNT_EXCEED_TITLE"), CMSG::T("QUEST_COUNT_EXCEED_MESSAGE"));
         const CTBattleDetail* detail = CData::I()->GetBattleDetail(m_Data->id, difficultyOfScreen());
         if (CSave::I()->getStamina() < cost(detail)) return CSceneManager::I()->showStaminaRecoverDialog();

@@ -37,7 +37,6 @@ private:
 
     const CTCampaign* apCampaign() const;
     int cost(const CTBattleDetail* detail) const;
-    std::optional<int> playsLeft() const; // none without a limit
 
     engine::Ref<engine::Object> Battle, Story, Title, statusBattle, statusStory, campaignText;
     std::shared_ptr<const CTBattleData> m_Data;

@@ -1,12 +1,12 @@
 #include "quest/CQuestManager.h"
 
 #include "data/CData.h"
-#include "data/Quest.h"
 #include "deck/CDeckManager.h"
 #include "engine/Time.h"
 #include "net/CNetwork.h"
 #include "net/NetResult.h"
 #include "quest/CSpeedTicketDialog.h"
+#include "quest/OpenBattles.h"
 #include "quest/SkipResult.h"
 #include "quest/sortie/CQuestSortie.h"
 #include "shell/dialogs/Confirm.h"
@@ -58,11 +58,8 @@ CQuestManager* CQuestManager::I() {
 
 bool CQuestManager::SelectBattleNode(
     const CTBattleData* battle, engine::Callback<void()> sortieCloseCallback) {
-    const CTQuestData* quest = battle ? CData::I()->GetQuestData(battle->questId) : nullptr;
-    if (!quest) return false;
-    const auto played = CSave::I()->GetQuestPlayCount(battle->questId);
-    if (quest->max_play_num > 0 && played && played->count >= quest->max_play_num &&
-        !isStartUnanswered(battle->id)) {
+    if (!battle || !CData::I()->GetQuestData(battle->questId)) return false;
+    if (playsLeft(battle->questId).value_or(1) < 1 && !isStartUnanswered(battle->id)) {
         tell("QUEST_COUNT_EXCEED");
         return false;
     }

@@ -1,9 +1,9 @@
 #include "quest/CSpeedTicketDialog.h"
 
 #include "data/CData.h"
-#include "data/Quest.h"
 #include "net/CResource.h"
 #include "quest/CQuestManager.h"
+#include "quest/OpenBattles.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
 
@@ -17,12 +17,7 @@ void CSpeedTicketDialog::ShowSpeedTicketPopup(
     initialize();
     if (!battleDetailData || battleDetailData->ticket_num <= 0) return;
 
-    maxUsableNum = battleDetailData->ticket_num;
-    const CTQuestData* quest = CData::I()->GetQuestData(battleDetailData->questId);
-    if (quest && quest->max_play_num > 0) {
-        const auto played = CSave::I()->GetQuestPlayCount(battleDetailData->questId);
-        maxUsableNum = quest->max_play_num - (played ? played->count : 0);
-    }
+    maxUsableNum = playsLeft(battleDetailData->questId).value_or(battleDetailData->ticket_num);
     parts::write(*Tickets, "UseNum/hasNum", std::to_string(hasTicketNum));
     parts::write(*Tickets, "Num", std::to_string(maxUsableNum));
     setTicketInfo();

@@ -1,6 +1,7 @@
 #include "quest/OpenBattles.h"
 
 #include "data/CData.h"
+#include "data/Quest.h"
 #include "state/CSave.h"
 
 OpenBattles openBattles(const std::vector<std::string>& battleIds, int difficulty, std::string_view focusId) {
@@ -15,4 +16,11 @@ OpenBattles openBattles(const std::vector<std::string>& battleIds, int difficult
         if (!progress || !progress->isClear) break;
     }
     return open;
+}
+
+std::optional<int> playsLeft(const std::string& questId) {
+    const CTQuestData* quest = CData::I()->GetQuestData(questId);
+    if (!quest || quest->max_play_num <= 0) return std::nullopt;
+    const auto played = CSave::I()->GetQuestPlayCount(questId);
+    return quest->max_play_num - (played ? played->count : 0);
 }

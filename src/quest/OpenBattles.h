@@ -4,6 +4,7 @@
 #include "data/Battle.h"
 #include "data/Table.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,3 +17,6 @@ struct OpenBattles {
 // a battle.
 OpenBattles openBattles(
     const std::vector<std::string>& battleIds, int difficulty, std::string_view focusId = "0");
+
+// How often the quest can still be played today; none when it has no limit.
+std::optional<int> playsLeft(const std::string& questId);
