@@ -136,7 +136,7 @@ void PaymentController::sendReceipt(const engine::Device::AttributionEvent& purc
 }
 
 void PaymentController::answered(int result, const engine::Device::AttributionEvent& purchase) {
-    if (result == NET_OK) {
+    if (result == NET_OK) { // and the request has deleted the receipt
         if (!purchase.token.empty()) engine::Device::track(purchase);
         endPurchase("アイテム購入", "アイテムを購入しました");
     } else if (result == NET_RECEIPT_REJECTED) {
