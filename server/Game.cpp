@@ -81,7 +81,9 @@ Json Game::run(const std::string& path, const std::string& identity, const Json&
 
     auto operation = findOperation(path);
     if (!operation) return std::cerr << "no operation " << path << "\n", result(noSuchOperation);
-    for (auto need : operation->needs)
+    auto needs = operation->needs;
+    if (operation->isPaid) needs.push_back("requestId");
+    for (auto need : needs)
         if (!isSent(asked, need))
             return std::cerr << path << " came without " << need << "\n", result(badRequest);
 
@@ -146,32 +148,21 @@ static bool isChange(const Json& data) {
         data.members(), [](auto& each) { return each.key != "stamina" && each.key != "arenaStamina"; });
 }
 
-// Short enough to be kept.
-static std::string digest(const Json& content) {
-    return std::to_string(std::hash<std::string>()(content.write()));
-}
-
-// What a payment is for, such as a level of this unit or a draw from that gacha; with amounts, also how much of it.
-static Json purposeOf(const Operation& operation, const Json& asked, bool withAmounts) {
+// What a payment is for, such as a level of this unit or a draw from that gacha, however much of it. Short enough
+// to be kept.
+static std::string purposeOf(const Operation& operation, const Json& asked) {
     Json purpose;
     purpose["path"] = operation.path;
-    for (const std::string need : operation.needs) {
-        const bool isAmount = need.ends_with("+") || need.ends_with("{}");
-        if (withAmounts || !isAmount) purpose[nameOf(need)] = asked[nameOf(need)];
-    }
-    return purpose;
-}
-
-// What tells one payment from another: its id, or all that it asks for when the client sends none.
-static std::string markOf(const Operation& operation, const Json& asked) {
-    return digest(asked.has("requestId") ? asked["requestId"] : purposeOf(operation, asked, true));
+    for (const std::string need : operation.needs)
+        if (!need.ends_with("+") && !need.ends_with("{}")) purpose[nameOf(need)] = asked[nameOf(need)];
+    return std::to_string(std::hash<std::string>()(purpose.write()));
 }
 
 static void keepPayment(Player& player, const Operation& operation, const Json& asked, const Json& reply) {
     constexpr size_t mostKept = 20;
     Json payment;
-    payment["mark"] = markOf(operation, asked);
-    payment["purpose"] = digest(purposeOf(operation, asked, false));
+    payment["requestId"] = asked["requestId"];
+    payment["purpose"] = purposeOf(operation, asked);
     payment["reply"] = reply;
     payment["change"] = player.profile["changes"];
     Json::Array& payments = player.account["payments"].items();
@@ -184,13 +175,11 @@ static void keepPayment(Player& player, const Operation& operation, const Json& 
 static std::optional<Json> earlierAnswer(
     Player& player, const Operation& operation, const Json& asked, int64_t heard) {
     constexpr int outOfDate = -50; // says nothing of the player's purses, as -1 often does
-    const bool hasId = asked.has("requestId");
-    const std::string mark = markOf(operation, asked), purpose = digest(purposeOf(operation, asked, false));
+    const std::string purpose = purposeOf(operation, asked);
     for (Json& payment : player.account["payments"].items()) {
-        const bool isHeard = payment["change"].number() <= heard;
-        if (payment["mark"].text() == mark && (hasId || !isHeard)) return payment["reply"];
-        if (isHeard || (hasId && payment["purpose"].text() != purpose)) continue;
-        payment.erase("mark"); // the player decides anew, and may well decide the same
+        if (payment["requestId"] == asked["requestId"]) return payment["reply"];
+        if (payment["change"].number() <= heard || payment["purpose"].text() != purpose) continue;
+        payment.erase("requestId"); // the player decides anew, and may well decide the same
         return result(outOfDate);
     }
     return std::nullopt;

@@ -39,8 +39,7 @@ struct Operation {
     // The changes of the player's data are counted, and each request carries in "changes" the number of the
     // last one that the client has heard of. A payment that it hasn't heard of is not followed by one for
     // another amount of the same, such as two pieces instead of one: the player is told how things stand, and
-    // decides anew. A client that sends no "requestId" gets the same reply to the same request until it has
-    // heard of the payment, and until then no other payment is made.
+    // decides anew.
     bool isPaid = false;
 };
 constexpr bool paid = true;

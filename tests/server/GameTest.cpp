@@ -15,6 +15,7 @@ protected:
     std::filesystem::path folder = testing::TempDir() + "/server" + std::to_string(getpid());
     World world{"world"};
     Json identity;
+    int requests = 0;
 
     void TearDown() override {
         std::filesystem::remove_all(folder);
@@ -31,6 +32,7 @@ protected:
         fields["userId"] = identity["userId"];
         fields["uuId"] = identity["uuId"];
         fields["dataVersion"] = world.dataVersion;
+        fields["requestId"] = std::to_string(++requests);
         return Game(world, folder).run(path, identity["uuId"].text(), fields);
     }
     Json everything() { return ask("Initial/GetFirstAllData")["userData"]; }
@@ -206,6 +208,12 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
     }
 }
 
+TEST_F(GameTest, WhatIsPaidForNeedsAnIdOfItsOwn) {
+    const Json draw = fields(
+        {{"userId", identity["userId"]}, {"uuId", identity["uuId"]}, {"gachaId", "1001"}, {"type", 2}});
+    EXPECT_EQ(Game(world, folder).run("Shop/Lot", identity["uuId"].text(), draw)["success"].number(), -998);
+}
+
 TEST_F(GameTest, AHigherRankFillsTheStaminaAndTakesNone) {
     Player player = Player::create(world, 1, "");
     for (const int64_t before : {1, 500}) {
@@ -373,10 +381,9 @@ TEST_F(GameTest, ARequestWhoseReplyWasLostIsPaidOnce) {
     EXPECT_EQ(again["userData"]["stamina"].number(), before["stamina"].number() - 2);
     Json heal = fields({{"mapId", "100_010_010_010"}, {"difficulty", 1}, {"changes", 0}});
     int64_t gems = ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number();
-    EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems);
     EXPECT_EQ(gems, gemsBefore - 30);
-    // Another payment waits until the player knows of that one; healing again, knowingly, costs again.
-    EXPECT_EQ(ask("Player/ExtendEquipFrameNum", fields({{"changes", 0}}))["success"].number(), -50);
+    // Another one waits until the player knows of that one; healing again, knowingly, costs again.
+    EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["success"].number(), -50);
     heal["changes"] = everything()["changes"];
     EXPECT_EQ(ask("Battle/UseContinueHeal", heal)["userData"]["fruby"].number(), gems - 30);
     end(again);
