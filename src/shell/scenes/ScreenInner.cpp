@@ -1,3 +1,0 @@
-#include "shell/scenes/ScreenInner.h"
-
-#include "shell/scenes/ScreenCamera.h"

@@ -1,1 +1,0 @@
-#include "title/CTitleMenuPopup.h"
