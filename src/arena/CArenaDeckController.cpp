@@ -18,7 +18,6 @@ std::string specialRule() {
 } // namespace
 
 void CArenaDeckController::start() {
-    CQuestSortie::start();
     m_deckType = DECK_TYPE::ARENA;
     m_arenaRule = specialRule();
     OnDeckMemberChanged(false);

@@ -35,7 +35,6 @@ engine::Object* CSceneManager::showArenaRankingDialog() {
 }
 
 void CRankingResultPopup::start() {
-    Popup::start();
     const Vel::DataRef data = CSave::I()->getArenaRankingData();
     if (!data) return;
     const int rank = data->Int("rank"), point = data->Int("point");

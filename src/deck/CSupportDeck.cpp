@@ -11,7 +11,6 @@
 #include "toolkit/touch/LButton.h"
 
 void CSupportDeck::created() {
-    CCommonAction::created();
     parts::write(*Profile, "ID", CSave::I()->GetDisplayId());
     parts::write(*Profile, "Message", CSave::I()->getMessage());
     picker->list().covered = object().find("Page");
@@ -21,7 +20,6 @@ void CSupportDeck::created() {
 }
 
 void CSupportDeck::start() {
-    CCommonAction::start();
     CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::SUPPORT_DECK, false);
 }
 

@@ -23,7 +23,6 @@ bool isNpcLimitReached(const CTBattleDetail& detail) {
 } // namespace
 
 void CSupportListUI::created() {
-    CCommonAction::created();
     for (Object* tab : Tabs->children())
         tab->get<engine::Toggle>()->changed.add(this, [this, tab](bool isOn) {
             if (isOn) SwitchList(engine::enumValue<Element>(tab->name()).value());

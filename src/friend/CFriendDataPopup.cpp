@@ -3,7 +3,6 @@
 #include "friend/CFriendListNode.h"
 
 void CFriendDataPopup::created() {
-    Action::created();
     engine::Newest<CFriendDataPopup>::set(*this);
 }
 

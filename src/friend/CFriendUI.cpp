@@ -30,7 +30,6 @@ std::string withHyphens(std::string id) {
 } // namespace
 
 void CFriendUI::created() {
-    CCommonAction::created();
     engine::Newest<CFriendUI>::set(*this);
     parts::write(*FriendSearch, "MyInfo/ID/text", CSave::I()->GetDisplayId());
     showCount();

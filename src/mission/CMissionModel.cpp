@@ -26,12 +26,10 @@ std::optional<GLOBAL_ACTION> targetOf(const CTMission& mission) {
 } // namespace
 
 void CMissionModel::created() {
-    CCommonAction::created();
     initialize();
 }
 
 void CMissionModel::start() {
-    CCommonAction::start();
     CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::MISSION, false);
 }
 

@@ -6,7 +6,6 @@
 #include "shell/scenes/CInnerManager.h"
 
 void CNoticeManager::created() {
-    Action::created();
     engine::Newest<CNoticeManager>::set(*this);
 }
 

@@ -3,6 +3,5 @@
 #include "net/CNetwork.h"
 
 void CNoticeModel::start() {
-    WebPopup::start();
     loadUrl(CNetwork::NOTICE_URL() + "Notice/noticeList");
 }

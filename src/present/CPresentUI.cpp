@@ -13,7 +13,6 @@
 #include <algorithm>
 
 void CPresentUI::created() {
-    CCommonAction::created();
     engine::Newest<CPresentUI>::set(*this);
 }
 

@@ -4,7 +4,6 @@
 #include "shell/scenes/CInnerManager.h"
 
 void CShopMenuManager::created() {
-    Action::created();
     engine::Newest<CShopMenuManager>::set(*this);
 }
 

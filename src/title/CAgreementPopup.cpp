@@ -3,6 +3,5 @@
 #include "net/CNetwork.h"
 
 void CAgreementPopup::start() {
-    WebPopup::start();
     loadUrl(CNetwork::NETWORK_URL() + "Notice/TermsText");
 }

@@ -4,6 +4,5 @@
 #include "state/CSave.h"
 
 void CContactPopup::start() {
-    WebPopup::start();
     loadUrl(CNetwork::NETWORK_URL() + "Contact?userId=" + CSave::I()->GetDisplayId());
 }

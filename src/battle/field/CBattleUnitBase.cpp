@@ -42,7 +42,6 @@ CBattleInnerManager& CBattleUnitBase::manager() const {
 // --- its beginning ---
 
 void CBattleUnitBase::created() {
-    LSPREventer::created();
     TransformChildren();
 }
 

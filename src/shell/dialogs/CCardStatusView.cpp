@@ -29,7 +29,6 @@ engine::Ref<CCardStatusView> CCardStatusView::current_;
 // --- going from one view to the other ---
 
 void CCardStatusView::shown() {
-    Action::shown();
     current_ = this;
     reset();
 }

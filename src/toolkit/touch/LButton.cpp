@@ -10,7 +10,6 @@ using engine::PointerEvent;
 namespace Vel {
 
 void LButton::created() {
-    Button::created();
     child_ = object().get<LButtonChild>();
     if (!child_) child_ = &object().add<LButtonChild>();
 }

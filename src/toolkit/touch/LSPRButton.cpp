@@ -7,7 +7,6 @@
 #include "toolkit/action/Tweens.h"
 
 void LSPRButton::start() {
-    LSPREventer::start();
     if (auto* sprite = object().get<engine::SpriteRenderer>(); sprite && !IsActive)
         sprite->color = {0.5f, 0.5f, 0.5f, 1};
 }

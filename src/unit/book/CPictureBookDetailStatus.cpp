@@ -67,7 +67,6 @@ bool CPictureBookDetailStatus::owns(std::string_view unitId) const {
 }
 
 void CPictureBookDetailStatus::start() {
-    CCommonAction::start();
     ShowPictureDetailStatus();
 }
 

@@ -5,7 +5,6 @@
 #include "unit/book/CPictureBookDetailStatus.h"
 
 void CPictureBookUI::start() {
-    CCommonAction::start();
     units->show(
         {Listed::UNITS, unitNode, bookEntries, [count = countBook()](const ListItems&) { return count; }},
         then([this](const ListItem& item) {

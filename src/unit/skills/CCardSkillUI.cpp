@@ -45,7 +45,6 @@ void CCardSkillUI::ShowSkillDetail(std::shared_ptr<CSaveCard> card, engine::Call
 }
 
 void CCardSkillUI::start() {
-    CCommonAction::start();
     CSceneManager::I()->ShowFunctionalTutorialHelp(FUNCTIONAL_TUTORIAL_FLAG::SKILL, false);
 }
 
