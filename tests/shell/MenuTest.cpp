@@ -169,6 +169,7 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
         const auto show = [&] { all ? overlay().showAllLoading(false) : overlay().showMiniLoading(); };
         const auto hide = [&] { all ? overlay().hideAllLoading() : overlay().hideMiniLoading(); };
         show();
+        show(); // two wait for answers
         pass(0.2f);
         const float before = cover(view);
         hide();

@@ -145,6 +145,7 @@ void COverlayManager::hideAllLoading() {
 
 void COverlayManager::showMiniLoading() {
     stopAction(miniHiding);
+    stopAction(miniShowing_);
     if (!miniLoading->object().isActive()) setAlpha(*miniLoading, 0); // else it fades on from where it is
     miniLoading->object().moveToLast();
     miniLoading->object().setActive(true);
