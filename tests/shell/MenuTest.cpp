@@ -179,6 +179,7 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
         EXPECT_LT(faded, before); // not held up by its own coming
         show();
         EXPECT_GE(cover(view), faded); // without a flash
+        EXPECT_EQ(view.loadingBar->object().size().x, 0);
         pass(1);
         EXPECT_EQ(cover(view), 1);
         hide();

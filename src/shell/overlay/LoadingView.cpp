@@ -8,6 +8,7 @@
 
 void LoadingView::startProgress() {
     oldProgress = progress = 0;
+    if (loadingBar) loadingBar->setRate(0);
 }
 
 void LoadingView::setProgress(float prob) {
