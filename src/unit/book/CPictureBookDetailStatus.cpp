@@ -111,6 +111,8 @@ void CPictureBookDetailStatus::showBadges(const CTCharacter& unit) {
     picture("Rare", resource.getRaritySprite(unit.Rarity2()));
     picture("Element", resource.getElemnetSprite(unit.element, unit.weapon));
     picture("Movetype", resource.getMoveTypeIconSprite(unit.element, unit.move));
+    picture("Info/MiddleIcon", resource.getCharaIconSprite(unit.cId));
+    Info->find("MiddleIcon")->get<engine::Image>()->color = evoView ? engine::Color{} : SILHOUETTE;
     picture("Info/Status/SmallIcon", resource.getItemIcon(unit.fragmentId, CResource::normal));
     parts::write(*Info, "Status/Fragment", std::to_string(CSave::I()->GetHasItemNum(unit.fragmentId)));
 }
