@@ -76,13 +76,13 @@ void CCardSkillUI::setSkills() {
     for (size_t i = 0; i < std::min(std::size(ids), Skills->children().size()); ++i) {
         engine::Object& slot = *Skills->children()[i];
         const CTSkillData* const skill = CData::I()->getSkillData(ids[i]);
-        parts::setPicture(slot, "icon", CResource::I()->getSkillIcon(skill, CResource::min));
-        auto& button = *slot.get<Vel::LButton>();
-        button.setInteractable(skill);
-        button.click.clear();
+        slot.setActive(skill);
         if (!skill) continue;
+        auto& click = slot.get<Vel::LButton>()->click;
+        click.clear();
+        parts::setPicture(slot, "icon", CResource::I()->getSkillIcon(skill, CResource::min));
         const int level = skill->type == SKILL_TYPE::MYSTERY ? m_card->mysteryLevel : 0;
-        button.click.add(this, [skill, level] { CSceneManager::I()->ShowSkillDescDialog(skill->id, level); });
+        click.add(this, [skill, level] { CSceneManager::I()->ShowSkillDescDialog(skill->id, level); });
     }
 }
 
