@@ -140,7 +140,7 @@ def main():
     out = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else ROOT / "build/bundles")
     now, stamp = state("pictures", "sounds", "animations", "tables", "scenarios"), out.parent / f"{out.name}.stamp"
     title = ROOT / "resources/sound/bgm/title.wav"  # ships inside the client
-    if stamp.exists() and stamp.read_text() == now and title.exists():
+    if stamp.exists() and stamp.read_text() == now and out.is_dir() and title.exists():
         return
     for old in DRAWN.parent.glob("*"):
         if old != DRAWN:
