@@ -280,7 +280,7 @@ TEST_F(NetworkTest, ATransferLeavesNothingOfTheOldAccount) {
     makePlayer();
     CSave::I()->addCompleteMissionIdsLocal({"1"});
     CSave::I()->setPauseLog(Vel::C::makeDict("turn", 1));
-    const std::string moved = testing::TempDir() + "/moved.json";
+    const std::string moved = folder / "moved.json";
     engine::Files::write(moved, R"({"success": 1, "userId": 7, "uuId": "x"})");
     const auto transfer = [](auto& net, auto done) { net.applyTransfer("code", "pass", done); };
     const int old = CSave::I()->getUserId();
@@ -337,7 +337,7 @@ TEST_F(NetworkTest, SkillsOfAllChangedUnitsAreStored) {
 TEST_F(NetworkTest, RepliesAreAppliedOneAfterTheOther) {
     makePlayer();
     const auto answer = [this](const std::string& path, int points, const std::string& lists) {
-        const std::string file = testing::TempDir() + "/answer" + std::to_string(points) + ".json";
+        const std::string file = folder / ("answer" + std::to_string(points) + ".json");
         engine::Files::write(file, R"({"success": 1, "userData": {"money": )" + std::to_string(points) +
                                        lists +
                                        R"(, "EventList": "{\"list\": [{\"eventId\": \"e\", \"point\": )" +
@@ -371,7 +371,7 @@ TEST_F(NetworkTest, FailuresReachTheCallerByTheirKind) {
     EXPECT_EQ(ask(load), 0);
     server->order("fail 500 1");
     EXPECT_EQ(ask(load), 0);
-    const std::string broken = testing::TempDir() + "/broken.txt";
+    const std::string broken = folder / "broken.txt";
     engine::Files::write(broken, "not a reply");
     server->order("reply Initial/GetFirstAllData " + broken);
     EXPECT_EQ(ask(load), -989);

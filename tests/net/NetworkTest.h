@@ -26,6 +26,7 @@ protected:
     void TearDown() override {
         engine::World::clear();
         server.reset();
+        std::filesystem::remove_all(folder);
     }
 
     void startClient() {

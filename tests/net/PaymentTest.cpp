@@ -154,7 +154,7 @@ TEST_F(PaymentTest, OfTenDrawsIsRevealedAlsoAfterASingleOne) {
 }
 
 TEST_F(PaymentTest, IsMadeOnceWhateverComesInPlaceOfTheAnswer) {
-    const std::string garbled = testing::TempDir() + "/garbled.txt";
+    const std::string garbled = folder / "garbled.txt";
     engine::Files::write(garbled, "<html>");
     const int gems = CSave::I()->getRuby();
     const auto buy = [](auto& net, auto done) { net.ExtendEquipFrameNum(done); };

@@ -26,11 +26,12 @@ TEST_F(TextureTest, PixelsCountFromTheLowerLeft) {
     EXPECT_EQ(texture->read(3, 1, 2, 1), (std::vector<Pixel>{{}, {}}));
 
     // Written to a file, the lower row is the last one; read again, it is the lower one.
-    const std::string file = ::testing::TempDir() + "texture.png";
+    const std::string file = testing::TempDir() + "texture" + std::to_string(getpid()) + ".png";
     ASSERT_TRUE(texture->savePng(file));
     const TexturePtr again = Texture::fromFile(file);
     ASSERT_TRUE(again);
     EXPECT_EQ(again->readAll(), texture->readAll());
+    std::filesystem::remove(file);
 }
 
 TEST_F(TextureTest, ADrawingIsAsLargeAsItsOwnTagSays) {
