@@ -80,15 +80,15 @@ void CArenaTopController::resetDefenceStatus() {
 // --- the ways on ---
 
 void CArenaTopController::buttonPermanent() {
-    CData::I()->LoadSkillData(underLoading(then([this] { openDeck(CArenaManager::getPermanentArena()); })));
+    CData::I()->LoadSkillData(then([this] { openDeck(CArenaManager::getPermanentArena()); }));
 }
 
 void CArenaTopController::buttonRanking() {
-    CData::I()->LoadSkillData(underLoading(then([this] {
+    CData::I()->LoadSkillData(then([this] {
         const CTArenaData* const arena = CArenaManager::getRankingArena();
         if (!arena && isRunning()) CSceneManager::I()->showArenaRankingDialog();
         openDeck(arena);
-    })));
+    }));
 }
 
 void CArenaTopController::openDeck(const CTArenaData* arena) {

@@ -98,8 +98,8 @@ public:
     // Loads one table from its text, now. An empty text stands for the table that ships with the client.
     void loadTable(std::string_view key, std::string_view text);
 
-    // Ask the server for tables that the next screen needs, unless they are there. The callback also comes
-    // when the request failed.
+    // Ask the server for tables that the next screen needs, unless they are there. The loading view covers the
+    // screen meanwhile. The callback also comes when the request failed.
     void LoadCharacterHomeVoice(engine::Callback<void()> done);
     void LoadSkillData(engine::Callback<void()> done);
     void LoadCharacterSkillData(engine::Callback<void()> done);

@@ -26,9 +26,9 @@ void CDeckManager::onSceneActiveAfter() {
     CGlobalNavigation::I()->StackCallback(then([] { CInnerManager::OpenScreen("home"); }), Title::deck);
     deckMenu->ShowDeckMenu();
     // Not every way here has loaded them.
-    CData::I()->LoadSkillData(underLoading(then([this] {
+    CData::I()->LoadSkillData(then([this] {
         if (isRunning() && deckMenu) openWanted();
-    })));
+    }));
 }
 
 // What the way here asked for.

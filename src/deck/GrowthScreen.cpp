@@ -1,7 +1,6 @@
 #include "deck/GrowthScreen.h"
 
 #include "data/CData.h"
-#include "shell/overlay/UnderLoading.h"
 #include "state/CSave.h"
 #include "unit/CUnitModel.h"
 #include "unit/equipment/CEquipModel.h"
@@ -12,7 +11,7 @@ using Built = engine::Callback<void()>;
 
 std::function<void(Built)> buildAfter(void (CData::*load)(Built), std::function<void(const Built&)> fill) {
     return [load, fill](Built built) {
-        (CData::I()->*load)(underLoading(Built(engine::nobody, [fill, built] { fill(built); })));
+        (CData::I()->*load)({engine::nobody, [fill, built] { fill(built); }});
     };
 }
 

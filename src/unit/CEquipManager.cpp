@@ -53,11 +53,11 @@ void CEquipManager::slideIn(engine::Object* panel, engine::Callback<void()> arri
 
 void CEquipManager::ShowUnit(engine::Callback<void()> arrived) {
     const engine::Ref<engine::Object> screen = GetUnitObject();
-    CData::I()->LoadCharacterEvolution(underLoading(then([this, screen, arrived] {
+    CData::I()->LoadCharacterEvolution(then([this, screen, arrived] {
         if (!screen) return; // the player has gone elsewhere
         screen->get<CUnitModel>()->SetUnit(
             nullptr, true, then([this, screen, arrived] { slideIn(screen.get(), arrived); }));
-    })));
+    }));
 }
 
 void CEquipManager::ShowEquip() {

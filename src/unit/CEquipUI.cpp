@@ -2,7 +2,6 @@
 
 #include "data/CData.h"
 #include "shell/effects/TouchBlock.h"
-#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Parts.h"
@@ -37,12 +36,12 @@ void CEquipUI::ShowUnit() {
 }
 
 void CEquipUI::ShowEquip() {
-    CData::I()->LoadEquipEvolution(underLoading(then([this] {
+    CData::I()->LoadEquipEvolution(then([this] {
         if (!isRunning()) return;
         CEquipManager::I()->ShowEquip();
         ExitMenu();
         enter(Title::equip_enhance);
-    })));
+    }));
 }
 
 void CEquipUI::ShowItemList() {

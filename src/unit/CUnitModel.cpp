@@ -5,7 +5,6 @@
 #include "data/Unit.h"
 #include "shell/effects/TouchBlock.h"
 #include "shell/overlay/CCommonAction.h"
-#include "shell/overlay/UnderLoading.h"
 #include "shell/scenes/CGlobalNavigation.h"
 #include "shell/scenes/CInnerManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -128,14 +127,14 @@ void CUnitModel::showCharacterDetail() {
 
 void CUnitModel::ShowSkillLearning() {
     if (isFeeding()) return;
-    CData::I()->LoadCharacterSkillData(underLoading(then([this] {
+    CData::I()->LoadCharacterSkillData(then([this] {
         if (!isRunning()) return;
         GetUnitSkillDesc()->get<CCardSkillUI>()->ShowSkillDetail(m_card, then([this] {
             if (!isAlive()) return;
             takeAnew(m_card);
             rebuild();
         }));
-    })));
+    }));
 }
 
 void CUnitModel::ShowSKillDesc(int skillType) {

@@ -1,11 +1,11 @@
 // One piece of equipment in full, with everything that makes it grow, and below it the list of all pieces.
 // The deck screens open it for a piece of theirs, without the list. They load the table of evolutions first:
 //
-//     CData::I()->LoadEquipEvolution(underLoading(then([this, piece] {
+//     CData::I()->LoadEquipEvolution(then([this, piece] {
 //         engine::Object* screen = GetEquipObject();
 //         screen->get<CEquipModel>()->SetEquip(piece, false);
 //         ...slides it in...
-//     })));
+//     }));
 //
 // After each request the records are new ones: the screen takes its piece again, and shows it anew.
 #pragma once
