@@ -13,6 +13,8 @@
 #include "unit/book/CPictureBookDetailStatus.h"
 #include "unit/skills/CCardSkillUI.h"
 
+#include <algorithm>
+
 using Flag = FUNCTIONAL_TUTORIAL_FLAG;
 
 namespace {
@@ -20,13 +22,14 @@ namespace {
 // The player's own units, then those that wait for their fragments.
 ListItems allUnits(const std::string& word) {
     ListItems entries = ownUnits(word);
-    bool isReleasable = false;
-    for (const auto& card : CSave::I()->GetUnreleasedCardSortList(true)) {
-        isReleasable = isReleasable || CSave::I()->CanReleaseUnit(card.get());
+    for (const auto& card : CSave::I()->GetUnreleasedCardSortList(true))
         if (isFound(*card, word)) entries.push_back(card);
-    }
-    if (isReleasable) CSceneManager::I()->ShowFunctionalTutorialHelp(Flag::UNIT_RELEASE, false);
     return entries;
+}
+
+bool canAnyJoin() {
+    return std::ranges::any_of(CSave::I()->GetUnreleasedCardSortList(true),
+        [](const auto& card) { return CSave::I()->CanReleaseUnit(card.get()); });
 }
 
 // How many units the list has, of how many can join.
@@ -93,6 +96,7 @@ bool CUnitModel::isMaxRarity() const {
 // --- the list ---
 
 void CUnitModel::showList() {
+    if (canAnyJoin()) CSceneManager::I()->ShowFunctionalTutorialHelp(Flag::UNIT_RELEASE, false);
     if (UnitSelect->isOpen()) return UnitSelect->fillAnew();
     UnitSelect->show({Listed::UNITS, unitNode, allUnits, countUnits, {}},
         then([this](const ListItem& item) { SelectCard(item.as<CSaveCard>()); }));
