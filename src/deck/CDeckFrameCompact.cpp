@@ -9,7 +9,7 @@
 #include "data/Unit.h"
 #include "deck/CSupportListUI.h"
 #include "deck/DeckNameField.h"
-#include "deck/DeckRules.h"
+#include "deck/DeckSlot.h"
 #include "deck/SlotPicker.h"
 #include "deck/TutorialGuest.h"
 #include "deck/UnitView.h"

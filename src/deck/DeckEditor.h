@@ -3,7 +3,7 @@
 #pragma once
 
 #include "deck/DeckPager.h"
-#include "deck/DeckRules.h"
+#include "deck/DeckSlot.h"
 #include "deck/SlotPicker.h"
 #include "shell/overlay/Panel.h"
 

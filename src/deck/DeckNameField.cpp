@@ -1,6 +1,5 @@
 #include "deck/DeckNameField.h"
 
-#include "deck/DeckRules.h"
 #include "state/CSave.h"
 
 void openDeckName(engine::InputField& field, DECK_TYPE type, int deck) {
@@ -11,6 +10,7 @@ void openDeckName(engine::InputField& field, DECK_TYPE type, int deck) {
 }
 
 void takeDeckName(engine::InputField& field, DECK_TYPE type, int deck) {
-    renameDeck(type, deck, field.text());
+    const std::string& name = field.text();
+    CSave::I()->ChangeDeckName(deck, type, name.empty() ? "部隊" + std::to_string(deck + 1) : name);
     field.object().setActive(false);
 }

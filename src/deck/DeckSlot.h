@@ -1,5 +1,5 @@
-// How units and equipment move between the slots of a deck. All changes are made in CSave, and are sent when
-// the screen that edits the deck is left.
+// A slot of one of the player's decks. All changes are made in CSave, and are sent when the screen that edits the
+// deck is left.
 #pragma once
 
 #include "data/Enums.h"
@@ -23,6 +23,3 @@ private:
     DECK_TYPE type_;
     int deck_, slot_;
 };
-
-// An empty name becomes that of a new deck.
-void renameDeck(DECK_TYPE type, int deck, const std::string& name);

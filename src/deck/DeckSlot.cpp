@@ -1,4 +1,4 @@
-#include "deck/DeckRules.h"
+#include "deck/DeckSlot.h"
 
 #include "shell/lists/IconNode.h"
 #include "state/CSave.h"
@@ -50,8 +50,4 @@ void DeckSlot::equip(const std::string& equipId) const {
 bool DeckSlot::isWornByAnother(const std::string& equipId) const {
     const int wearer = CSave::I()->getEquipFrameNum(equipId, type_, deck_);
     return wearer >= 0 && wearer != slot_;
-}
-
-void renameDeck(DECK_TYPE type, int deck, const std::string& name) {
-    CSave::I()->ChangeDeckName(deck, type, name.empty() ? "部隊" + std::to_string(deck + 1) : name);
 }

@@ -1,4 +1,5 @@
-#include "deck/DeckRules.h"
+#include "deck/DeckSlot.h"
+#include "deck/DeckNameField.h"
 #include "engine/World.h"
 #include "state/CSave.h"
 
@@ -6,7 +7,7 @@
 
 namespace {
 
-struct DeckRulesTest : testing::Test {
+struct DeckSlotTest : testing::Test {
     const std::shared_ptr<CSaveSingleDeck> deck = std::make_shared<CSaveSingleDeck>();
 
     void SetUp() override {
@@ -28,7 +29,7 @@ struct DeckRulesTest : testing::Test {
     }
 };
 
-TEST_F(DeckRulesTest, UnitsKeepTheirEquipmentWithinTheDeck) {
+TEST_F(DeckSlotTest, UnitsKeepTheirEquipmentWithinTheDeck) {
     const struct {
         int slot;
         const char *unit, *expected;
@@ -48,14 +49,14 @@ TEST_F(DeckRulesTest, UnitsKeepTheirEquipmentWithinTheDeck) {
     }
 }
 
-TEST_F(DeckRulesTest, ADeckThatCameWithoutEquipmentHasRoomForIt) {
+TEST_F(DeckSlotTest, ADeckThatCameWithoutEquipmentHasRoomForIt) {
     deck->equipIds.clear();
     CSave::I()->m_save.deck->Update();
     slot(1).place("c");
     EXPECT_EQ(shown(), "a:0 c:0 0:0 b:0 ");
 }
 
-TEST_F(DeckRulesTest, APieceIsWornOnce) {
+TEST_F(DeckSlotTest, APieceIsWornOnce) {
     EXPECT_TRUE(slot(1).isWornByAnother("sword"));
     EXPECT_FALSE(slot(0).isWornByAnother("sword"));
     slot(1).equip("sword");
@@ -64,8 +65,8 @@ TEST_F(DeckRulesTest, APieceIsWornOnce) {
     EXPECT_EQ(shown(), "a:0 b:0 0:0 c:bow ");
 }
 
-TEST_F(DeckRulesTest, AnEmptyNameIsThatOfANewDeck) {
-    renameDeck(DECK_TYPE::QUEST, 0, "");
+TEST_F(DeckSlotTest, AnEmptyNameIsThatOfANewDeck) {
+    takeDeckName(engine::Object::create("field").add<engine::InputField>(), DECK_TYPE::QUEST, 0);
     EXPECT_EQ(deck->name, "部隊1");
 }
 
