@@ -8,13 +8,20 @@
 
 #include <unistd.h>
 
+#include <utility>
+
 using namespace engine;
 
 using ViewTest = OffScreen;
 
 TEST_F(ViewTest, EverySceneAndTemplateOpensByItself) {
-    std::string logged;
-    setLogSink([&](LogLevel, std::string_view line) { (logged += line) += '\n'; });
+    std::string faults;
+    // All that the files say has to be there but for objects and components around them, which the game brings.
+    setLogSink([&](LogLevel, std::string_view line) {
+        const auto tells = [line](std::string_view words) { return line.find(words) != line.npos; };
+        const bool isFromAround = tells(": no object") || tells(": nothing here has the component");
+        if (line.starts_with("resources/") && !isFromAround) (faults += line) += '\n';
+    });
     Files::setDataFolder(Files::Path(testing::TempDir()) / ("view" + std::to_string(getpid())));
     for (const auto& entry : std::filesystem::recursive_directory_iterator("resources")) {
         const std::string file = entry.path().string();
@@ -28,10 +35,7 @@ TEST_F(ViewTest, EverySceneAndTemplateOpensByItself) {
             EXPECT_EQ(Onlooker::everything(), "見本 | 見本 | いいえ | はい");
         }
         World::clear();
-        // A screen by itself misses some of what the game gives it. Of this it has everything.
-        for (const char* fault : {"no such component", "no template", "json: line"})
-            EXPECT_EQ(logged.find(fault), logged.npos) << logged;
-        logged.clear();
+        EXPECT_EQ(std::exchange(faults, {}), "");
     }
     setLogSink(nullptr);
     Files::remove(Files::dataFolder());
