@@ -14,8 +14,9 @@ NodeRef pose(Object* figure, std::string_view animation) {
     return ChangeEffectAnim::create(figure, std::string(animation), 0);
 }
 
-// Blows that hit have sounds of their own.
-NodeRef react(Object* figure, std::string_view reaction) {
+// Blows that hit have sounds of their own. Whoever falls was struck, though the last of several blows may miss.
+NodeRef react(Object* figure, std::string_view reaction, bool falls) {
+    if (falls && reaction == "12_avoid") reaction = "08_damage";
     if (reaction == "12_avoid")
         return Spawn::create({pose(figure, reaction), PlaySE::create(Audio::SE::KAIHI)});
     if (reaction == "11_guard")
@@ -34,7 +35,7 @@ NodeRef fall(Object* figure, Object* whole) {
 NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool falls) {
     Object* const figure = unit.getAnimationObject();
     return Sequence::create({
-        react(figure, reaction),
+        react(figure, reaction, falls),
         Spawn::create({unit.makeHPAnimation(), Wait::create(0.5f)}),
         falls ? fall(figure, &unit.object()) : unit.getIdleAnimation(),
     });
@@ -42,7 +43,7 @@ NodeRef reactOnMap(CBattleUnitBase& unit, std::string_view reaction, bool falls)
 
 NodeRef reactInCloseUp(Object* figure, std::string_view reaction, bool falls) {
     return Sequence::create({
-        react(figure, reaction),
+        react(figure, reaction, falls),
         Wait::create(0.5f),
         falls ? fall(figure, figure) : pose(figure, "01_wait"),
     });

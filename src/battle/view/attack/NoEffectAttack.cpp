@@ -15,14 +15,17 @@ using namespace Vel;
 NodeRef noEffectAttack(CBattleController& action) {
     auto sounds = Spawn::create({Wait::create(0.5f)}); // while the numbers rise
     auto reactions = Spawn::create();
-    std::map<Combatant*, int> numbers; // how many fly over each unit: one stands above the other
+    std::map<Combatant*, int> numbers;            // how many fly over each unit: one stands above the other
+    std::map<Combatant*, std::string_view> poses; // to the last blow that landed
     for (const auto& hit : action.m_BattleProcessList) {
         CBattleUnitBase& defender = CBattleUnitBase::of(*hit.defence);
         const HitLook look = hitLook(hit.type, hit.param, false);
         const float height = 1.2f * float(numbers[hit.defence]++);
         shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
         sounds->addAction(playHit(hit.type));
-        if (hit.isLast) reactions->addAction(reactOnMap(defender, look.reaction, defender.dead()));
+        std::string_view& pose = poses[hit.defence];
+        if (pose.empty() || !has(hit.type, EFFECT_TYPE::AVOID)) pose = look.reaction;
+        if (hit.isLast) reactions->addAction(reactOnMap(defender, pose, defender.dead()));
     }
     return Sequence::create(
         {std::move(sounds), CBattleFooter::I()->changeAllmysteryCount(), std::move(reactions)});

@@ -2,6 +2,8 @@
 
 #include "battle/RunningBattle.h"
 #include "battle/view/attack/CloseUp.h"
+#include "engine/animation/AnimationPlayer.h"
+#include "net/CResource.h"
 
 namespace {
 
@@ -83,15 +85,20 @@ TEST_F(BCMDTest, PlaysEveryFrameOnceAlsoWhenTheClockJumps) {
     EXPECT_EQ(shown->statusChangeList.size(), 2u) << "there is no second hit";
 }
 
-TEST_F(BCMDTest, AFoeFallsWithTheLastBlow) {
+TEST_F(BCMDTest, AFoeFallsWithTheLastBlowThoughItMisses) {
     enemyUnit(0).hp = 0;
     cast.battleProcessList.push_back(cast.battleProcessList[0]);
     cast.battleProcessList[0].isLast = false;
+    cast.battleProcessList[1].type = EFFECT_TYPE::DAMAGE | EFFECT_TYPE::AVOID;
+    cast.dgo = CResource::I()->getMapCharaObject(MOVE_TYPE::WALK, EQUIP_TYPE::SWORD, "", "");
+    cast.dgo->setParent(stage);
     const auto script = player(R"({"0": [{"command": "damage", "name": "number", "target": "defence"}],
         "45": [{"command": "damage", "name": "number", "target": "defence", "count": 2}],
         "90": [{"command": "end"}]})");
     play(*script, 1.4f);
     EXPECT_TRUE(cast.dgo->isActive());
+    play(*script, 0.3f);
+    EXPECT_EQ(cast.dgo->getBelow<engine::AnimationPlayer>()->current(), int(UNIT_ANIMATION::DAMAGED));
     play(*script, 1.4f);
     EXPECT_FALSE(cast.dgo->isActive());
 }
