@@ -1,5 +1,6 @@
 #include "battle/view/attack/CBattleController.h"
 
+#include "battle/CBattleInnerManager.h"
 #include "battle/field/CBattleUnitBase.h"
 #include "battle/rules/SkillTypes.h"
 #include "battle/view/CBattleFooter.h"
@@ -33,6 +34,7 @@ void CBattleController::setTeam(CBattleTeam* attack, CBattleTeam* defence) {
 }
 
 void CBattleController::frame() {
+    if (CBattleInnerManager::I()->pause.isOn()) return;
     Action::frame();
     switch (m_ePhase) {
     case PHASE::NONE:

@@ -26,6 +26,10 @@ TEST_F(CBattleControllerTest, CallsBackOnceForEachAction) {
     act(userUnit(0).attackSkill(), userUnit(0), {&enemyUnit(0)});
     pass(0.15f);
     EXPECT_EQ(enemyUnit(0).hp, 30) << "it still walks";
+    battle().menu.showDeckCheck();
+    pass(1);
+    EXPECT_EQ(enemyUnit(0).hp, 30) << "the player reads";
+    battle().menu.hideDeckCheck();
     act(userUnit(1).attackSkill(), userUnit(1), {&enemyUnit(0)});
     EXPECT_EQ(calls, 1) << "one at a time";
     pass(5);
