@@ -82,12 +82,14 @@ static Audio::SE stepsOf(const CTMoveType* type) {
 }
 
 void CBattleUnitBase::animateToTilePos(TilePos tile) {
+    const Vec3 place = placeOn(tile);
+    const bool isThere = (object().position() - place).xy().length() < 0.01f;
     stopAction(m_nTileAnimating);
     m_bAnimating = true;
     hideCollider();
     m_nTileAnimating = runAction(Vel::Sequence::create({
-        Vel::Spawn::create({Vel::PlaySE::create(stepsOf(moveType)),
-            Vel::MoveTo::create(&object(), placeOn(tile), 0.2f, Vel::Ease::QUAD_OUT)}),
+        Vel::Spawn::create({isThere ? nullptr : Vel::PlaySE::create(stepsOf(moveType)),
+            Vel::MoveTo::create(&object(), place, 0.2f, Vel::Ease::QUAD_OUT)}),
         Vel::Callback::create(this,
             [this] {
                 endMove();

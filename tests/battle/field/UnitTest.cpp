@@ -5,8 +5,11 @@
 #include "battle/rules/BattleState.h"
 #include "battle/view/CBattleFooter.h"
 #include "engine/touch/BoxCollider.h"
+#include "shell/effects/CAudio.h"
 
+#include "support/InstallBundle.h"
 #include "support/RunningGame.h"
+#include "support/Wave.h"
 
 namespace {
 
@@ -57,6 +60,20 @@ TEST_F(FieldUnitTest, WalksToTheLastTileThatItWasSentToAndBack) {
     unit->returnToPreMoveTile();
     pass(0.4f);
     EXPECT_TRUE(standsOn({0, 0}));
+}
+
+TEST_F(FieldUnitTest, MakesStepsOnlyWhenItWalks) {
+    installBundle("sound/se/se118", "sound/se/SE118.wav", "sound", wave(1));
+    CData::USE_SERVER = true; // sounds are looked for among what is installed
+    const auto isHeard = [] {
+        return std::ranges::any_of(CAudio::I()->se, [](const auto& source) { return source->isPlaying(); });
+    };
+    unit->returnToPreMoveTile();
+    pass(0.1f);
+    EXPECT_FALSE(isHeard()) << "it stands there";
+    unit->MoveToAimTappedTile({1, 0});
+    pass(0.1f);
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(FieldUnitTest, DiesOnItsWayAndComesBackWhole) {
