@@ -35,6 +35,7 @@ LevelSpan spanOfRank(int rank) {
 }
 
 LevelSpan spanOfLevel(const CSaveCard& card) {
+    if (card.level >= card.maxLevel) return {}; // its table may go on
     return {CData::I()->getNeedExpNextLevelFull(card.level - 1, card.tid),
         CData::I()->getNeedExpNextLevelFull(card.level, card.tid)};
 }

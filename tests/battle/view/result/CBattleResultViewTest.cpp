@@ -99,6 +99,19 @@ TEST_F(CBattleResultViewTest, AnnouncesOneRewardAfterAnother) {
     EXPECT_EQ(dialog(), nullptr);
 }
 
+TEST_F(CBattleResultViewTest, PromisesNoLevelBeyondTheHighest) {
+    load("characterExp", R"({"id": 1, "level": 1, "exp": 0}, {"id": 1, "level": 2, "exp": 100})");
+    load("character", R"({"id": "10", "exp_table_id": 1, "exp_rate": 100, "max_level": 2},
+        {"id": "20", "exp_table_id": 1, "exp_rate": 100, "max_level": 1})");
+    for (const char* card : {"1", "2"}) {
+        CSave::I()->getCardData(card)->exp = 40;
+        CSave::I()->getCardData(card)->Update();
+    }
+    show();
+    EXPECT_EQ(text("frame/units/1/next_exp"), "60");
+    EXPECT_EQ(text("frame/units/2/next_exp"), "0");
+}
+
 TEST_F(CBattleResultViewTest, ACampaignRaisesWhatAUnitHasEarned) {
     load("campaign", R"({"id": "1", "type": 2, "magnitude": 150, "param3": "001_001_001_001",
         "start": "2000/01/01 00:00:00", "end": "2037/12/31 00:00:00"})");
