@@ -251,6 +251,7 @@ void BCMD::_PlayDamage(const CommandScript& command) {
     const HitLook look = hitLook(hit.type, hit.param, true);
     shootDamageNumber(
         look, getAnchorPos(command), isOnMap(command.anchor) ? nullptr : cast_.battleParent.get());
+    soundDefence(look.reaction);
     if (cast_.db) cast_.db->UpdateStatusTo("hp", hit.defence->hp, 0.3f);
     auto* const onMap =
         isFighter(command.target) ? nullptr : CBattleUnitBase::of(getTargetUnit(command.target));

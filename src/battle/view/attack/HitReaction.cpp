@@ -1,6 +1,7 @@
 #include "battle/view/attack/HitReaction.h"
 
 #include "battle/field/CBattleUnitBase.h"
+#include "shell/effects/CAudio.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Shows.h"
 #include "toolkit/action/Steps.h"
@@ -14,14 +15,9 @@ NodeRef pose(Object* figure, std::string_view animation) {
     return ChangeEffectAnim::create(figure, std::string(animation), 0);
 }
 
-// Blows that hit have sounds of their own. Whoever falls was struck, though the last of several blows may miss.
+// Whoever falls was struck, though the last of several blows may miss.
 NodeRef react(Object* figure, std::string_view reaction, bool falls) {
-    if (falls && reaction == "12_avoid") reaction = "08_damage";
-    if (reaction == "12_avoid")
-        return Spawn::create({pose(figure, reaction), PlaySE::create(Audio::SE::KAIHI)});
-    if (reaction == "11_guard")
-        return Spawn::create({pose(figure, reaction), PlaySE::create(Audio::SE::BOUGYO)});
-    return pose(figure, reaction);
+    return pose(figure, falls && reaction == "12_avoid" ? "08_damage" : reaction);
 }
 
 // `whole` is what disappears with the fallen figure.
@@ -52,4 +48,9 @@ NodeRef reactInCloseUp(Object* figure, std::string_view reaction, bool falls) {
 NodeRef playHit(EFFECT_TYPE type) {
     if (has(type, EFFECT_TYPE::AVOID)) return nullptr;
     return PlaySE::create(has(type, EFFECT_TYPE::HEAL) ? Audio::SE::HEAL : Audio::SE::HIDAME);
+}
+
+void soundDefence(std::string_view reaction) {
+    if (reaction == "12_avoid") CAudio::I()->playSE(Audio::SE::KAIHI);
+    if (reaction == "11_guard") CAudio::I()->playSE(Audio::SE::BOUGYO);
 }

@@ -18,3 +18,6 @@ Vel::NodeRef reactInCloseUp(engine::Object* figure, std::string_view reaction, b
 
 // The sound of a hit or a heal, which in a close-up belongs to the script. None for a miss.
 Vel::NodeRef playHit(EFFECT_TYPE type);
+
+// The sound of a miss or a parry, now: it belongs to the number.
+void soundDefence(std::string_view reaction);

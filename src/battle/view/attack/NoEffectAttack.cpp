@@ -22,6 +22,7 @@ NodeRef noEffectAttack(CBattleController& action) {
         const HitLook look = hitLook(hit.type, hit.param, false);
         const float height = 1.2f * float(numbers[hit.defence]++);
         shootDamageNumber(look, defender.screenPosition() + engine::Vec3{0, height, 0});
+        soundDefence(look.reaction);
         sounds->addAction(playHit(hit.type));
         std::string_view& pose = poses[hit.defence];
         if (pose.empty() || !has(hit.type, EFFECT_TYPE::AVOID)) pose = look.reaction;

@@ -1,7 +1,12 @@
 #include "battle/view/attack/CBattleController.h"
 
 #include "battle/RunningBattle.h"
+#include "battle/view/attack/NoEffectAttack.h"
+#include "engine/animation/AnimationPlayer.h"
+#include "shell/effects/CAudio.h"
 #include "state/CLocalSave.h"
+#include "support/InstallBundle.h"
+#include "support/Wave.h"
 
 namespace {
 
@@ -43,6 +48,27 @@ TEST_F(CBattleControllerTest, CallsBackOnceForEachAction) {
     pass(5);
     EXPECT_EQ(calls, 4);
     EXPECT_TRUE(enemyUnit(0).isRemoved());
+}
+
+TEST_F(CBattleControllerTest, WithoutACloseUpAMissSoundsAtOnceAndTheBlowThatLandedShows) {
+    open("battle_inner");
+    pass(8);
+    using enum EFFECT_TYPE;
+    CBattleController& controller = *battle().battleController;
+    const Exchange::CBattleProcess landed{&userUnit(0), &enemyUnit(0), nullptr, true, DAMAGE, 7, false};
+    controller.m_BattleProcessList = {landed, landed};
+    controller.m_BattleProcessList[1].type = DAMAGE | AVOID;
+    controller.m_BattleProcessList[1].isLast = true;
+    installBundle("sound/se/se114", "sound/se/SE114.wav", "sound", wave(1));
+    CData::USE_SERVER = true; // sounds are looked for among what is installed
+    const Vel::NodeRef rest = noEffectAttack(controller);
+    CData::USE_SERVER = false;
+    EXPECT_TRUE(std::ranges::any_of(CAudio::I()->se, [](const auto& source) { return source->isPlaying(); }));
+
+    controller.runAction(rest);
+    const engine::Object& figure = *CBattleUnitBase::of(enemyUnit(0)).animationChild;
+    pass(1);
+    EXPECT_EQ(figure.getBelow<engine::AnimationPlayer>()->current(), int(UNIT_ANIMATION::DAMAGED));
 }
 
 // This world has neither figures nor scripts.
