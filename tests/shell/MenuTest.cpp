@@ -80,6 +80,17 @@ TEST_F(MenuTest, TheOldScreenHearsOfASwitchBeforeTheNewOne) {
     EXPECT_EQ(menu().Shop->get<SpriteRenderer>()->color->a, 1);
 }
 
+TEST_F(MenuTest, LeavesTheMusicOfAQuestMapToTheMap) {
+    installBundle("sound/bgm/bgm_2", "sound/bgm/BGM_2.wav", "sound", wave(1));
+    load("bgm", R"({"id": "quest", "bgm": "BGM_2.wav"})");
+    const SoundClipPtr before = CAudio::I()->bgm->clip();
+    CData::USE_SERVER = true;
+    EXPECT_TRUE(menu().FlickInnerScene("quest", nullptr));
+    CData::USE_SERVER = false;
+    pass(1);
+    EXPECT_EQ(CAudio::I()->bgm->clip(), before);
+}
+
 TEST_F(MenuTest, AScreenIsLeftForALoginBonusToo) {
     listen(*menu().Home);
     CSave::I()->m_save.loginBonusList.list = {std::make_shared<CSavePlayerLoginBonus>()};

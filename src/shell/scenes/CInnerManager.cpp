@@ -66,6 +66,7 @@ void CInnerManager::activeInnerScene(const std::string& name) {
 }
 
 bool CInnerManager::playMusic(const std::string& name) {
+    if (name == "quest") return true; // each map has its own
     const CTBgm* music = CData::I()->GetBgmData(name);
     if (music) CAudio::I()->playBGM(music->bgm, true, true);
     return music;
