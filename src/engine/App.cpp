@@ -8,6 +8,7 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <cmath>
 
 namespace engine::App {
 namespace {
@@ -51,8 +52,8 @@ void handle(const SDL_Event& event) {
     }
 }
 
-void frame(float seconds) {
-    Input::beginFrame();
+void frame(float seconds, int framesToPicture) {
+    Input::beginFrame(framesToPicture);
     dispatchPointer();
     World::frame(seconds);
 }
@@ -75,9 +76,12 @@ void run() {
         const float early = 1 / float(Screen::frameRate()) - since(shown);
         const bool isBetween = early > 0.001f && Hurry::isAsked();
         if (early > 0.001f && !isBetween) SDL_Delay(uint32_t(early * 1000));
-        const float passed = since(before);
+        const float passed = std::min(since(before), longest);
         before = SDL_GetPerformanceCounter();
-        frame(std::min(passed, longest));
+        // Many steps of the game take a frame each. A slow machine shows fewer pictures, but plays as quickly.
+        // Only loading must not hold the next picture up.
+        const int frames = Hurry::isAsked() ? 1 : std::max(1, int(std::lround(passed * 60)));
+        for (int left = frames; left > 0; --left) frame(passed / float(frames), left);
         if (isBetween) continue;
         shown = before;
         Screen::drawChanges();

@@ -13,8 +13,8 @@ void quit();
 // What the system tells the app: fingers, keys, the window. run() reads it all by itself.
 void handle(const SDL_Event& event);
 
-// One frame without drawing: what the player did, then the world.
-void frame(float seconds);
+// One frame without drawing: what the player did, then the world. It is the first of so many until the next picture.
+void frame(float seconds, int framesToPicture = 1);
 
 // While one of these lives, further frames use the time until the next picture. For loading that takes one step a
 // frame while the player waits.

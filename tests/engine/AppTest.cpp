@@ -5,6 +5,7 @@
 #include "support/Host.h"
 
 #include <SDL_events.h>
+#include <SDL_timer.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -31,6 +32,16 @@ struct Loader : Component {
     }
 };
 
+struct Slow : Component {
+    int frames = 0;
+    float longest = 0;
+    void frame() override {
+        longest = std::max(longest, Time::frameStep());
+        if (++frames == 5) SDL_Delay(100);
+        if (frames == 20) App::quit();
+    }
+};
+
 struct Keeper : Component {
     std::string url;
     bool isKept = false;
@@ -49,6 +60,12 @@ TEST_F(AppTest, LoadingTakesAStepAFrameButDoesNotWaitForTheScreen) {
     loader.run(loader.load(600));
     App::run();
     EXPECT_LT(Time::sinceStart() - begin, 5) << "at 60 frames a second they take ten";
+}
+
+TEST_F(AppTest, TakesSeveralFramesForAPictureThatTookLong) {
+    const auto& slow = object.add<Slow>();
+    App::run();
+    EXPECT_LT(slow.longest, 1 / 39.f);
 }
 
 TEST_F(AppTest, WhatIsSentWhenTheWindowClosesArrives) {

@@ -148,7 +148,7 @@ void Input::handle(const SDL_Event& event) {
     }
 }
 
-void Input::beginFrame() {
+void Input::beginFrame(int framesToPicture) {
     input.pointer.pressed = input.pointer.released = false;
     for (Touch& touch : input.touches) touch.began = false;
     input.wheel = std::exchange(input.comingWheel, 0);
@@ -156,7 +156,8 @@ void Input::beginFrame() {
 
     if (std::exchange(input.isLetGo, false)) return;
     std::vector<int> changed;
-    while (!input.coming.empty()) {
+    const size_t frames = size_t(framesToPicture);
+    for (size_t share = (input.coming.size() + frames - 1) / frames; share > 0; --share) {
         const Step step = input.coming.front();
         if (step.act != Act::Move) {
             const bool wouldPressAgain = step.act == Act::Press && input.pointer.released;

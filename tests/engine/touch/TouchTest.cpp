@@ -86,6 +86,16 @@ TEST_F(TouchTest, ShowsAQuickTapInTwoFrames) {
     EXPECT_EQ(rounded(Input::pointer().position), (Vec2{7, 8}));
 }
 
+TEST_F(TouchTest, SpreadsAWayOverTheFramesUntilThePicture) {
+    Hand::press(1, {0, 0});
+    Input::beginFrame();
+    for (const float x : {10.f, 20.f, 30.f, 40.f, 50.f, 60.f}) Hand::move(1, {x, 0});
+    for (const int left : {3, 2, 1}) {
+        Input::beginFrame(left);
+        EXPECT_EQ(rounded(Input::pointer().position).x, 80 - 20 * float(left));
+    }
+}
+
 TEST_F(TouchTest, TheFirstFingerIsThePointer) {
     Hand::press(4, {10, 10});
     Hand::press(9, {50, 50});
