@@ -46,13 +46,13 @@ float barOf(int hp, int maxhp) {
 
 // --- two units, and what they would do to each other ---
 
-void showSide(const CCardStatusView& panel, const Side& side, const CTSkillData* skill) {
+void showSide(const CCardStatusView& panel, const Side& side) {
     const Combatant& unit = *side.unit;
     parts::setPicture(panel.object(), side.name == "Left" ? "LeftStatus/chara" : "Double/chara",
         CResource::I()->getCharaStatusSprite(unit.resourceId));
     const Object& half = side.half(panel);
-    parts::write(half, "skillname", skill ? skill->name : NOTHING);
-    parts::write(half, "skillinfo", skill ? withLineBreaks(skill->desc) : NOTHING);
+    parts::write(half, "skillname", side.skill ? side.skill->name : NOTHING);
+    parts::write(half, "skillinfo", side.skill ? withLineBreaks(side.skill->desc) : NOTHING);
     parts::write(half, "hp", std::to_string(unit.hp));
     parts::setWidth(half, "hp_bar", barOf(unit.hp, unit.maxhp()));
     parts::show(half, "icon", false);
@@ -79,8 +79,7 @@ void showForecast(const CCardStatusView& panel) {
     for (const Side* side : {&left, &right}) parts::write(side->half(panel), "attack", NOTHING);
     if (!left.unit || !right.unit) return;
     if (left.skill) foresee(panel, left, right);
-    // Nobody strikes back at a support.
-    if (right.skill && (!left.skill || left.skill->type == SKILL_TYPE::ATTACK)) foresee(panel, right, left);
+    if (right.skill) foresee(panel, right, left);
 }
 
 // --- what changes while it is shown ---
@@ -188,12 +187,14 @@ void CCardStatusView::ChangeStatusDouble(CBattleTeam*, Combatant* leftUnit, Comb
     if (!panel) return;
     setSides(leftUnit, rightUnit);
     panel->follow_ = [panel] { followBoth(*panel); };
-    const bool leftCounts = !rightSkill || rightSkill->type == SKILL_TYPE::ATTACK;
-    left.skill = leftCounts ? leftSkill : nullptr;
-    right.skill = rightSkill;
-    const bool rightCounts = !leftSkill || leftSkill->type == SKILL_TYPE::ATTACK;
-    if (leftUnit) showSide(*panel, left, left.skill);
-    if (rightUnit) showSide(*panel, right, rightCounts ? rightSkill : nullptr);
+    // Nobody strikes back at a support.
+    const auto isAnswered = [](const CTSkillData* skill) {
+        return !skill || skill->type == SKILL_TYPE::ATTACK;
+    };
+    left.skill = isAnswered(rightSkill) ? leftSkill : nullptr;
+    right.skill = isAnswered(leftSkill) ? rightSkill : nullptr;
+    if (leftUnit) showSide(*panel, left);
+    if (rightUnit) showSide(*panel, right);
     parts::show(panel->object(), "LeftStatus/detail", leftUnit);
     showForecast(*panel);
 }
