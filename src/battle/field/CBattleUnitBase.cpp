@@ -195,7 +195,7 @@ void CBattleUnitBase::ContinueHeal() {
         tilePosition = freeTileNear(*battle, *this, deadPosition);
         if (FieldTile* tile = battle->getBattleTile(tilePosition)) tile->setUnitId(cardId);
         placeOnTile(tilePosition);
-        bufStatus.clear(); // or it could rise asleep, since time stands still for the fallen
+        bufStatus.clear(); // what lay on it has not run out since, and it could rise asleep
         restore();
     }
     hp = maxhp();

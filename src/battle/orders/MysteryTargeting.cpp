@@ -120,7 +120,8 @@ void MysteryTargeting::DecideMystery() {
 // --- the side's ---
 
 void MysteryTargeting::DoAllMystery() {
-    if (battle.isArena() || !battle.selection.isEnableUserInteract()) return; // its cover lets taps through
+    if (battle.isArena()) return; // the button is dimmed there, but still takes taps
+    if (!battle.selection.isEnableUserInteract()) return;
     const CBattleTeam& team = battle.m_UserTeam;
     const CTSkillData* const skill = team.leaderUnit ? team.leaderUnit->allMysterySkill() : nullptr;
     if (!skill || team.allMysteryCount < skill->count || team.leaderUnit->dead()) return;

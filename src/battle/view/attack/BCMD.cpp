@@ -243,7 +243,7 @@ void BCMD::_PlayAnime(const CommandScript& command) {
 void BCMD::_PlayDamage(const CommandScript& command) {
     Object* const target = getTarget(command.target);
     const auto& hits = cast_.battleProcessList;
-    const int number = std::max(command.count - 1, command.count == 0 ? 0 : -1);
+    const int number = command.count == 0 ? 0 : command.count - 1;
     if (command.name != "number" || !target || number < 0 || number >= int(hits.size())) return;
     const auto& hit = hits[size_t(number)];
     if (hit.type == EFFECT_TYPE::HEAL && hit.param == 0) return;
