@@ -3,7 +3,6 @@
 
 #include "battle/WorldBattle.h"
 #include "battle/rules/CBattleLog.h"
-#include "battle/rules/WinLose.h"
 #include "state/CLocalSave.h"
 #include "toolkit/Random.h"
 
@@ -30,7 +29,6 @@ struct AutoPlayTest : WorldBattle {
         const bool showsScenes = seed % 2; // else attacks play on the map
         CSave::I()->m_localSave->setEffectSwitchBattle(showsScenes);
         CSave::I()->m_localSave->setEffectSwitchMystery(showsScenes);
-        CBattleAIController& player = *battle().userAIController;
         for (int step = 0; !battle().isPhase(PHASE::SHOW_WIN_LOSE); ++step) {
             if (step == LONGEST) {
                 ADD_FAILURE() << "it never ends; phase " << int(battle().m_ePhase);
@@ -39,9 +37,7 @@ struct AutoPlayTest : WorldBattle {
             engine::App::frame(0.1f);
             if (!battle().isPhase(PHASE::USER_TURN)) continue;
             EXPECT_TRUE(isEachOnATileOfItsOwn());
-            player.setONOFF(true);
-            if (player.isEnd() && !isDecided(battle()))
-                battle().turns.TurnEnd(); // whoever cannot act is left to the player
+            battle().userAIController->setONOFF(true);
         }
         EXPECT_EQ(complaints(), "");
         return CBattleLog::I()->getLogString();
