@@ -3,9 +3,9 @@
 
 #include "battle/CBattleInnerManager.h"
 #include "data/TableLoader.h"
+#include "server/BattleMap.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
-#include "toolkit/RecordMapper.h"
 
 struct WorldBattle : RunningGame {
     void SetUp() override {
@@ -30,15 +30,15 @@ struct WorldBattle : RunningGame {
         std::vector<Battle> battles;
         for (const auto& file : engine::Files::list("world/maps")) {
             const std::string id = file.stem().string();
-            const int difficulties = int(planOf(id)->List<Vel::DataRef>("difficulty")->size());
-            for (int i = 1; i <= difficulties; ++i) battles.push_back({id, i});
+            const Json plan = planOf(id);
+            for (size_t i = 1; i <= plan["difficulty"].items().size(); ++i) battles.push_back({id, int(i)});
         }
         return battles;
     }
 
     // Opens the scene of a battle, with its first supporter.
     void begin(const Battle& which) {
-        CData::I()->loadTable("active_map", Vel::writeRecord(mapOf(which.id)));
+        CData::I()->loadTable("active_map", activeMap(which.id, planOf(which.id)).write());
         const CTBattleDetail* const detail = CData::I()->GetBattleDetail(which.id, which.difficulty);
         ASSERT_TRUE(detail) << which.id;
         const auto supporters = CData::I()->GetSupportNpcList(*detail);
@@ -56,42 +56,5 @@ struct WorldBattle : RunningGame {
 private:
     static constexpr const char* ARENA = "300_";
 
-    static Vel::DataRef planOf(const std::string& id) {
-        return Vel::DataStore::fromJson(*engine::Files::read("world/maps/" + id + ".json"));
-    }
-    static CActiveMapData::Position position(const Vel::Value& place) {
-        const auto& numbers = *place.as<Vel::Value::List>();
-        return {int(*numbers.at(0).as<int64_t>()), int(*numbers.at(1).as<int64_t>())};
-    }
-    // As the server sends it.
-    static CActiveMapData mapOf(const std::string& id) {
-        static const std::map<char, int> GROUNDS{{'#', 2}, {'T', 3}, {'~', 4}, {'^', 5}, {'%', 7}, {'*', 8}};
-        const auto plan = planOf(id);
-        const auto rows = *plan->List<std::string>("tiles");
-        const auto places = *plan->List<Vel::Value>("players");
-        const auto difficulties = *plan->List<Vel::DataRef>("difficulty");
-        CActiveMapData map{.id = id, .w = int(rows[0].size()), .h = int(rows.size()), .maps = {{}}};
-        auto& stage = map.maps[0];
-        for (int x = 0; x < map.w; ++x) {
-            stage.tiles.emplace_back();
-            for (int y = 0; y < map.h; ++y) {
-                const auto ground = GROUNDS.find(rows[size_t(map.h - 1 - y)][size_t(x)]);
-                stage.tiles.back().T.push_back(
-                    {x, y, TILE_TYPE(ground == GROUNDS.end() ? 1 : ground->second)});
-            }
-        }
-        for (const auto& each : difficulties) {
-            auto& difficulty = stage.difficulty.emplace_back();
-            for (const auto& place : places) difficulty.userFirstPos.push_back(position(place));
-            for (const auto& [enemy, place] : *each->Data("enemies")) {
-                difficulty.enemys.push_back(enemy);
-                difficulty.enemyFirstPos.push_back(position(place));
-            }
-            for (const auto& [object, place] : *each->Data("objects")) {
-                difficulty.map_objects.push_back(object);
-                difficulty.objectsFirstPos.push_back(position(place));
-            }
-        }
-        return map;
-    }
+    static Json planOf(const std::string& id) { return Json::read("world/maps/" + id + ".json"); }
 };
