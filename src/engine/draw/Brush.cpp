@@ -79,12 +79,6 @@ namespace {
 // One stretch of a sprite along one axis, in the area and in the texture.
 struct Stretch {
     float from, to, uvFrom, uvTo;
-
-    void keepInside(float low, float high) {
-        const float rate = to > from ? (uvTo - uvFrom) / (to - from) : 0;
-        if (from < low) uvFrom += (low - from) * rate, from = low;
-        if (to > high) uvTo -= (to - high) * rate, to = high;
-    }
 };
 
 // Cuts one axis into its borders and the middle. Borders that do not fit shrink together. Where the sprite
@@ -109,7 +103,7 @@ int cut(Stretch (&out)[3], float from, float size, float before, float after, fl
 
 } // namespace
 
-void Brush::sprite(const Sprite& sprite, Rect area, float pixelSize, Color color, Rect visible) {
+void Brush::sprite(const Sprite& sprite, Rect area, float pixelSize, Color color) {
     if (!sprite.texture || color.a * alpha_ <= 0) return;
     setTexture(sprite.texture.get());
     const Vec2 whole = sprite.texture->size();
@@ -119,8 +113,6 @@ void Brush::sprite(const Sprite& sprite, Rect area, float pixelSize, Color color
         columns, area.x, area.w, border.left, border.right, pixelSize, sprite.rect.x, sprite.rect.w, whole.x);
     const int along = cut(
         rows, area.y, area.h, border.bottom, border.top, pixelSize, sprite.rect.y, sprite.rect.h, whole.y);
-    for (Stretch& column : columns) column.keepInside(visible.x, visible.x + visible.w);
-    for (Stretch& row : rows) row.keepInside(visible.y, visible.y + visible.h);
     for (int j = 0; j < along; ++j)
         for (int i = 0; i < across; ++i) {
             const Stretch &u = columns[i], &v = rows[j];

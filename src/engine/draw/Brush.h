@@ -6,8 +6,6 @@
 
 #include <SDL_render.h>
 
-#include <limits>
-
 namespace engine {
 
 // How a canvas or a camera looks at its objects.
@@ -20,8 +18,6 @@ struct View {
     Vec2 toScreen(Vec2 point) const { return (point - middle) * scale + size * 0.5f; }
     Vec2 fromScreen(Vec2 pixel) const { return (pixel - size * 0.5f) * (1 / scale) + middle; }
 };
-
-inline constexpr Rect everywhere{-1e9f, -1e9f, 2e9f, 2e9f};
 
 class Brush {
 public:
@@ -45,9 +41,8 @@ public:
     // The same as rect(), with the area in pixels of the screen.
     void pixelRect(Rect pixels, Rect uv, Color color);
 
-    // A sprite over an area; its borders keep their size, at so many units for each of its pixels. Only what
-    // lies inside of the visible part is painted.
-    void sprite(const Sprite& sprite, Rect area, float pixelSize, Color color, Rect visible = everywhere);
+    // A sprite over an area; its borders keep their size, at so many units for each of its pixels.
+    void sprite(const Sprite& sprite, Rect area, float pixelSize, Color color);
 
     // Pixels of the screen for each unit of the object, upwards; and for each unit of the view.
     float scale() const { return scale_; }

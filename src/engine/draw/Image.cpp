@@ -9,17 +9,6 @@ namespace {
 
 constexpr float designPixelsPerUnit = 100;
 
-Rect filledPart(Rect area, Image::Fill fill, float amount) {
-    const Vec2 part{area.w * amount, area.h * amount};
-    switch (fill) {
-    case Image::Fill::Right: return {area.x, area.y, part.x, area.h};
-    case Image::Fill::Left: return {area.x + area.w - part.x, area.y, part.x, area.h};
-    case Image::Fill::Up: return {area.x, area.y, area.w, part.y};
-    case Image::Fill::Down: return {area.x, area.y + area.h - part.y, area.w, part.y};
-    default: return area;
-    }
-}
-
 // Where the hand of a clock at this share of its round meets the edge of the square from (0, 0) to (1, 1).
 Vec2 onEdge(float share) {
     const float angle = share * 6.2831855f;
@@ -53,7 +42,7 @@ void Image::setNativeSize() {
 void Image::paint(Brush& brush) {
     if (color->a <= 0) return;
     const Rect area = object().rect();
-    const float part = fill == Fill::None ? 1 : std::clamp(amount.get(), 0.f, 1.f);
+    const float part = filled ? std::clamp(amount.get(), 0.f, 1.f) : 1;
     if (part <= 0) return;
 
     Sprite shown;
@@ -63,12 +52,10 @@ void Image::paint(Brush& brush) {
         shown = *now;
     if ((sprite || texture) && !shown.texture) return;
 
-    if (fill == Fill::Radial && part < 1) return paintRadial(brush, shown, area, part, color);
-    const Rect visible = filledPart(area, fill, part);
-    if (shown.texture)
-        return brush.sprite(shown, area, designPixelsPerUnit / shown.pixelsPerUnit, color, visible);
+    if (part < 1) return paintRadial(brush, shown, area, part, color);
+    if (shown.texture) return brush.sprite(shown, area, designPixelsPerUnit / shown.pixelsPerUnit, color);
     brush.setTexture(nullptr);
-    brush.rect(visible, {}, color);
+    brush.rect(area, {}, color);
 }
 
 } // namespace engine

@@ -8,10 +8,6 @@ namespace engine {
 
 class Image : public Drawable {
 public:
-    // Which way a partly filled image grows. Radial grows clockwise from the top.
-    enum class Fill { None, Right, Left, Up, Down, Radial };
-    REFLECT_NESTED_ENUM(Fill, None, Right, Left, Up, Down, Radial)
-
     Image() { takesPointer = true; }
 
     // One with borders is stretched in the middle only.
@@ -19,8 +15,8 @@ public:
     // A whole texture; drawn instead of the sprite.
     Watched<TexturePtr> texture{changes_};
 
-    Watched<Fill> fill{changes_, Fill::None};
-    // 0 to 1, when there is a way to fill.
+    // A filled one shows only this share of itself, 0 to 1: clockwise from the top, as a clock's hand goes.
+    Watched<bool> filled{changes_, false};
     Watched<float> amount{changes_, 1};
 
     // Gives the object the picture's own size, 0 × 0 without one.
@@ -29,7 +25,7 @@ public:
     void paint(Brush& brush) override;
     std::optional<Rect> bounds() const override { return object().rect(); }
 
-    REFLECT(Image, sprite, texture, fill, amount)
+    REFLECT(Image, sprite, texture, filled, amount)
 
 private:
     Shown shown_;

@@ -82,7 +82,7 @@ void FadeTo::update(float delta) {
 std::shared_ptr<FillTo> FillTo::create(Ref<Object> node, float from, float to, float endTime, Ease ease) {
     auto tween = makeNode<FillTo>(node, endTime, ease);
     auto* image = node ? node->get<engine::Image>() : nullptr;
-    if (image && image->fill != engine::Image::Fill::None) tween->m_image = image;
+    if (image && image->filled) tween->m_image = image;
     tween->m_amountFrom = from;
     tween->m_amountTo = to;
     return tween;

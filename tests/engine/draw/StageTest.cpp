@@ -271,17 +271,15 @@ TEST_F(StageTest, StretchedPicturesKeepTheirBorders) {
     EXPECT_EQ(pixelAt(375 + 120, 667 + 33), blue);
     EXPECT_EQ(pixelAt(375 + 120, 667 + 45), red);
 
-    image.fill = Image::Fill::Right;
+    image.filled = true;
     image.amount = 0.25f;
-    EXPECT_EQ(pixelAt(375 - 80, 667), blue);
-    EXPECT_EQ(pixelAt(375 - 70, 667), black);
-    image.fill = Image::Fill::Down;
-    EXPECT_EQ(pixelAt(375, 667 + 45), red);
-    EXPECT_EQ(pixelAt(375, 667 - 45), black);
+    EXPECT_EQ(pixelAt(375 + 140, 667 + 40), red);
+    EXPECT_EQ(pixelAt(375 + 140, 667 - 40), black);
+    EXPECT_EQ(pixelAt(375 - 140, 667 + 40), black);
 
     // Where there is no room for both borders, each has its half.
     texture->write(20, 0, 10, 30, std::vector<Pixel>(300, green));
-    image.fill = Image::Fill::None;
+    image.filled = false;
     image.object().setSize({10, 100});
     EXPECT_EQ(pixelAt(375 - 3, 667), red);
     EXPECT_EQ(pixelAt(375 + 3, 667), green);
