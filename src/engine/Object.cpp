@@ -246,15 +246,4 @@ const Matrix& Object::matrix() const {
     return matrix_ = parent_->matrix() * Matrix::placed(position_ + origin, rotation_, scale_);
 }
 
-void Object::setWorldPosition(Vec3 position) {
-    if (!parent_) return setPosition(position);
-    const Matrix& above = parent_->matrix();
-    const Vec3 now = matrix().t;
-    // Only the way from here to there matters, in the parent's directions.
-    const Vec3 way = position - now;
-    const Vec2 flat = Matrix{above.x, above.y, above.z, {}}.unproject(way.xy());
-    const float depth = above.z.z != 0 ? way.z / above.z.z : 0;
-    setPosition(position_ + Vec3(flat.x, flat.y, depth));
-}
-
 } // namespace engine

@@ -121,7 +121,6 @@ public:
     // From its own space to that of its scene.
     const Matrix& matrix() const;
     Vec3 worldPosition() const { return matrix().t; }
-    void setWorldPosition(Vec3 position);
 
     // Another number whenever its rectangle or its place in the scene has changed. To notice the next change of
     // place, ask for matrix() after this one.

@@ -281,9 +281,6 @@ TEST_F(ObjectTest, PlacesFollowAnchorsPivotsAndTurns) {
 
     panel.setRotation({0, 180, 0}); // seen from behind
     EXPECT_NEAR(corner.worldPosition().x, -135, 0.01f);
-    corner.setWorldPosition({40, 7, 0});
-    EXPECT_NEAR(corner.worldPosition().x, 40, 0.01f);
-    EXPECT_NEAR(corner.worldPosition().y, 7, 0.01f);
 }
 
 TEST(JsonTest, BrokenFilesNameTheLine) {

@@ -52,7 +52,7 @@ protected:
 
     Object& box(const char* name, Vec2 screen, Object& parent) {
         Object& object = Object::create(name, &parent);
-        object.setWorldPosition(screen - Canvas::design * 0.5f);
+        object.setPosition(screen - Canvas::design * 0.5f - parent.worldPosition().xy());
         object.setSize({100, 100});
         object.add<Image>();
         return object;
