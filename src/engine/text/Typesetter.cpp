@@ -138,16 +138,16 @@ Layout Typesetter::set(float fontSize, Rect area, bool wraps, Anchor anchor) {
     const float across = float(int(anchor) % 3) / 2, down = float(int(anchor) / 3) / 2;
     Layout layout;
     layout.fontSize = fontSize;
-    layout.size = measure(fontSize, wraps ? area.w : unlimited);
+    const Vec2 block = measure(fontSize, wraps ? area.w : unlimited);
     layout.centers.resize(characters_.size());
     layout.glyphs.reserve(characters_.size());
 
-    const float left = area.x + (area.w - layout.size.x) * across;
-    float line = area.y + area.h - (area.h - layout.size.y) * down - lines_[0].size * (1 - belowBaseLine);
+    const float left = area.x + (area.w - block.x) * across;
+    float line = area.y + area.h - (area.h - block.y) * down - lines_[0].size * (1 - belowBaseLine);
     for (size_t i = 0; i < lines_.size(); ++i) {
         const Line& each = lines_[i];
         if (i > 0) line -= pitch(each);
-        Vec2 pen{left + (layout.size.x - each.width) * across, line};
+        Vec2 pen{left + (block.x - each.width) * across, line};
         const size_t end = i + 1 < lines_.size() ? lines_[i + 1].first : characters_.size(); // with its break
         for (size_t k = each.first; k < end; ++k) {
             const float size = sizeOf(k, fontSize), width = widthOf(k, fontSize);

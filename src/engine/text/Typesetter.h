@@ -18,8 +18,7 @@ struct Layout {
     };
     std::vector<Glyph> glyphs;
     std::vector<Vec2> centers; // of every character of the text
-    Vec2 size;
-    Rect bounds; // around all glyphs
+    Rect bounds;               // around all glyphs
     float fontSize = 0;
 };
 
