@@ -14,7 +14,6 @@ public:
     void AddUseStamina();
     void RemoveUseStamina();
     void buttonSelectBattle();
-    void close() { Popup::close(); }
 
     engine::Ref<engine::Lettering> num, max, percent;
 

@@ -5,8 +5,6 @@
 
 class CRankingResultPopup : public Popup {
 public:
-    void close() { Popup::close(); }
-
     void start() override;
 
     REFLECT(CRankingResultPopup, close)

@@ -21,7 +21,6 @@ public:
     // Shows the time to the limit, if it is not more than so many days.
     void SetTimeLimit(Vel::DateTime limit, int _dispLimitDays);
 
-    void created() override { timeElapsed = 0; }
     void frame() override;
 
     REFLECT(TimeLeft, Digits, Units, TensFrame, OnesFrame, UnitsFrame)
