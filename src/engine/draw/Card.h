@@ -31,6 +31,14 @@ struct Card {
             Changes::addAll();
         }
     };
+
+    // Lives while the card draws into a texture, or reads one.
+    struct Into {
+        SDL_Texture* const before = SDL_GetRenderTarget(renderer);
+        const bool works; // not with every texture
+        explicit Into(SDL_Texture* target) : works(SDL_SetRenderTarget(renderer, target) == 0) {}
+        ~Into() { SDL_SetRenderTarget(renderer, before); }
+    };
 };
 
 } // namespace engine

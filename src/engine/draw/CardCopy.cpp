@@ -26,12 +26,10 @@ void CardCopy::write(Texture& picture, Texture& target, const SDL_Rect& place) {
     const auto pixels = [](float share, int whole) { return int(std::lround(share * float(whole))); };
     const SDL_Rect part{pixels(from.corner.x, width), pixels(from.corner.y, height),
         pixels(from.size.x, width), pixels(from.size.y, height)};
-    SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
-    SDL_SetRenderTarget(Card::renderer, to.texture);
+    const Card::Into drawing(to.texture);
     SDL_SetTextureBlendMode(from.texture, SDL_BLENDMODE_NONE);
     SDL_RenderCopy(Card::renderer, from.texture, &part, &place);
     SDL_SetTextureBlendMode(from.texture, Card::blending());
-    SDL_SetRenderTarget(Card::renderer, before);
 }
 
 // The card asks for the four nearest pixels, so no step may go further than to the half.

@@ -54,22 +54,20 @@ uint64_t timeBetweenPictures() {
 }
 
 void drawInto(Texture& target, std::span<const SDL_Rect> parts) {
-    SDL_SetRenderTarget(Card::renderer, target.onCard().texture);
+    const Card::Into drawing(target.onCard().texture);
     for (const SDL_Rect& part : parts) Stage::draw(part);
-    SDL_SetRenderTarget(Card::renderer, nullptr);
 }
 
 // The driver makes its programs when it first draws, and that can take longer than two frames.
 void warmUp() {
     const TexturePtr from = Texture::createTarget(16, 16), to = Texture::createTarget(16, 16);
     SDL_Texture* const picture = from->onCard().texture;
-    SDL_SetRenderTarget(Card::renderer, to->onCard().texture);
+    const Card::Into drawing(to->onCard().texture);
     const SDL_Rect whole{0, 0, 16, 16};
     SDL_RenderSetClipRect(Card::renderer, &whole);
     constexpr SDL_Color white{255, 255, 255, 255};
     const SDL_Vertex corners[]{{{0, 0}, white, {0, 0}}, {{8, 0}, white, {1, 0}}, {{0, 8}, white, {0, 1}}};
     SDL_RenderGeometry(Card::renderer, picture, corners, 3, nullptr, 0);
-    SDL_SetRenderTarget(Card::renderer, nullptr);
 }
 
 void fitIntoDesktop(SDL_Window* window) {

@@ -131,17 +131,14 @@ void submit(Camera& camera, const DrawList& list, const SDL_Rect& part) {
     if (!camera.target) return list.submit(part);
     SDL_Texture* const target = camera.target->onCard().texture;
     if (!target) return;
-    SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
-    if (SDL_SetRenderTarget(Card::renderer, target) != 0) {
-        logError("camera " + camera.object().name() + ": its target is no target texture");
-        return;
-    }
+    const Card::Into drawing(target);
+    if (!drawing.works)
+        return logError("camera " + camera.object().name() + ": its target is no target texture");
     const auto tinted = [&](float value) { return Uint8(value * camera.background.a * 255 + 0.5f); };
     SDL_SetRenderDrawColor(Card::renderer, tinted(camera.background.r), tinted(camera.background.g),
         tinted(camera.background.b), tinted(1));
     SDL_RenderClear(Card::renderer);
     list.submit({0, 0, camera.target->width(), camera.target->height()});
-    SDL_SetRenderTarget(Card::renderer, before);
 }
 
 } // namespace

@@ -81,11 +81,9 @@ void writeWithRim(const Atlas::Place& place, std::span<const Pixel> pixels, int 
 
 void clearOnCard(SDL_Texture* target) {
     const Card::Work work;
-    SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
-    SDL_SetRenderTarget(Card::renderer, target);
+    const Card::Into drawing(target);
     SDL_SetRenderDrawColor(Card::renderer, 0, 0, 0, 0);
     SDL_RenderClear(Card::renderer);
-    SDL_SetRenderTarget(Card::renderer, before);
 }
 
 } // namespace
@@ -161,10 +159,8 @@ std::vector<Pixel> Texture::readCard() const {
     if (!copy_ || !copy_->isThere()) return pixels;
     {
         const Card::Work work;
-        SDL_Texture* const before = SDL_GetRenderTarget(Card::renderer);
-        SDL_SetRenderTarget(Card::renderer, copy_->own);
+        const Card::Into reading(copy_->own);
         SDL_RenderReadPixels(Card::renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width_ * 4);
-        SDL_SetRenderTarget(Card::renderer, before);
     }
     std::ranges::transform(pixels, pixels.begin(), divided);
     return pixels;

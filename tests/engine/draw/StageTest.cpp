@@ -421,12 +421,11 @@ TEST_F(StageTest, APictureThatWasMendedIsLikeOneDrawnAnew) {
         turned.object().setRotation({0, 0, 90 * share});
         fading.color = blueLight.withAlpha(1 - share);
         Stage::update();
-        SDL_SetRenderTarget(Card::renderer, target);
+        const Card::Into drawing(target);
         for (const SDL_Rect& part : Changes::take(750, 1334)) {
             Stage::draw(part);
             if (i > 0) drawn += int64_t(part.w) * part.h;
         }
-        SDL_SetRenderTarget(Card::renderer, nullptr);
     }
     EXPECT_EQ(picture->readAll(), Screen::picture()->readAll());
     EXPECT_LT(drawn, 20 * 750 * 1334 / 5);
