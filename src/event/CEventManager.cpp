@@ -33,7 +33,7 @@ void CEventManager::onSceneActiveAfter() {
         if (!isRunning()) return;
         if (result == NET_OK) return Initialize();
         // Only an answer of the server tells that there is no event.
-        sendHome(result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW);
+        sendHome(isFromServer(result));
     })));
 }
 

@@ -82,7 +82,7 @@ void CNetwork::RunNetwork(const Text& url, Vel::DataRef param, Answered callback
     const Text asked = url + param->toJson();
     const Text& requestId = unanswered_.try_emplace(asked, newRequestId()).first->second;
     const Answered answered = then([this, asked, callback](int result, Vel::DataRef reply) {
-        if (result != NET_TRANSPORT_FAILED && result != NET_UNDECIPHERABLE) unanswered_.erase(asked);
+        if (!isUnheard(result)) unanswered_.erase(asked);
         callback(result, reply);
     });
 

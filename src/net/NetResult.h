@@ -77,3 +77,13 @@ enum NetResult {
     // ChangeProfile
     NET_FORBIDDEN_WORD = -1,
 };
+
+// Whether the server itself has said yes or no.
+constexpr bool isFromServer(int result) {
+    return result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW;
+}
+
+// Whether the request may have been carried out without a usable answer: asked again, it keeps its id.
+constexpr bool isUnheard(int result) {
+    return result == NET_TRANSPORT_FAILED || result == NET_UNDECIPHERABLE;
+}

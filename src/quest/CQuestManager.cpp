@@ -41,7 +41,7 @@ const char* refusal(int result, int cost) {
 
 // Tells why the server refused a request. When the request itself has failed, CNetwork has told it already.
 void tellRefusal(int result, const std::string& key) {
-    if (result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW) tell(key);
+    if (isFromServer(result)) tell(key);
 }
 
 } // namespace
@@ -92,8 +92,7 @@ bool CQuestManager::isStartUnanswered(const std::string& id) const {
 }
 
 void CQuestManager::endStart(int result, const std::string& id, int cost, int deckIndex) {
-    const bool isAnswered = result != NET_TRANSPORT_FAILED && result != NET_UNDECIPHERABLE;
-    unansweredStart_ = {isAnswered ? "" : id, currentDifficulty};
+    unansweredStart_ = {isUnheard(result) ? id : "", currentDifficulty};
     if (result != NET_OK) {
         CSave::I()->SetSupportUnit(nullptr);
         tellRefusal(result, refusal(result, cost));

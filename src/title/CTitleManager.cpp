@@ -278,8 +278,7 @@ void CTitleManager::showBattleRepair() {
         m_ePhase = PHASE::FIRST;
         // Only an answer of the server ends the battle; until then the player
         // can try again.
-        if (result == NET_TRANSPORT_FAILED || result < NET_ERRORS_BELOW)
-            return notice("Error", COMMUNICATION_ERROR);
+        if (!isFromServer(result)) return notice("Error", COMMUNICATION_ERROR);
         CSave::I()->deletePauseLog();
         notice("確認", result == NET_BATTLE_PAID ? "すでにバトルは正常に終了し、報酬は獲得済みです。"
                                                  : "データの初期化に失敗しました");

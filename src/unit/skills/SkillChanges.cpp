@@ -19,8 +19,7 @@ void saveChangedSkills(engine::Callback<void()> saved) {
     for (const auto& card : changed) {
         const auto answered = [saved, unanswered, id = card->id](int result) {
             // Without a usable answer it stays marked for the next attempt.
-            const bool isAnswered = result != NET_TRANSPORT_FAILED && result >= NET_ERRORS_BELOW;
-            if (const auto sent = CSave::I()->getCardData(id); sent && isAnswered)
+            if (const auto sent = CSave::I()->getCardData(id); sent && isFromServer(result))
                 sent->isSkillChanged = false;
             if (--*unanswered == 0) saved();
         };
