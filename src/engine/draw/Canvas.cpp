@@ -25,12 +25,20 @@ View Canvas::view() const {
     return {outermost->worldPosition().xy(), scaleFor(screen), screen};
 }
 
+View Canvas::designView() {
+    return {design * 0.5f, scaleFor(Screen::size()), Screen::size()};
+}
+
+Vec2 Canvas::visibleSize() {
+    return Screen::size() * (1 / scaleFor(Screen::size()));
+}
+
 void Canvas::fit() {
     const Vec2 screen = Screen::size();
     if (screen == screen_) return;
     screen_ = screen;
     const bool isWithinAnother = object().parent() && object().parent()->getAbove<Canvas>();
-    if (!isWithinAnother) object().setSize(screen * (1 / scaleFor(screen)));
+    if (!isWithinAnother) object().setSize(visibleSize());
 }
 
 } // namespace engine

@@ -23,6 +23,10 @@ public:
 
     // How it shows its objects on the screen.
     View view() const;
+    // How the screen shows the design, seen from its lower left corner.
+    static View designView();
+    // What the screen shows, in design pixels: the design, and more of it on longer or wider screens.
+    static Vec2 visibleSize();
 
     // Fits it to the screen's size, if that changed.
     void fit();

@@ -4,6 +4,7 @@
 #include "engine/Numbers.h"
 #include "engine/Time.h"
 #include "engine/device/Store.h"
+#include "engine/draw/Brush.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Card.h"
 #include "engine/draw/Screen.h"
@@ -57,11 +58,6 @@ std::optional<float> takeSeconds(std::string& rest) {
     const auto seconds = parseNumber<float>(rest.substr(last));
     if (seconds) rest = trimmed(rest.substr(0, last));
     return seconds;
-}
-
-Vec2 designToScreen(Vec2 design) {
-    const Vec2 screen = Screen::size();
-    return (design - Canvas::design * 0.5f) * Canvas::scaleFor(screen) + screen * 0.5f;
 }
 
 // The first word, or a text in quotes with blanks.
@@ -231,7 +227,8 @@ Vec2 StepsPlayer::takePoint(std::string& rest) {
     const auto y = parseNumber<float>(takeWord(rest));
     if (!y) fail("a place has two numbers");
     const bool isFromHere = word.starts_with('+') || word.starts_with('-');
-    return isFromHere ? finger_ + Vec2{*x, *y} * Canvas::scaleFor(Screen::size()) : designToScreen({*x, *y});
+    const View design = Canvas::designView();
+    return isFromHere ? finger_ + Vec2{*x, *y} * design.scale : design.toScreen({*x, *y});
 }
 
 void StepsPlayer::touch(std::string& rest) {

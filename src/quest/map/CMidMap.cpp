@@ -2,7 +2,6 @@
 
 #include "data/CData.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Input.h"
@@ -21,12 +20,6 @@ using engine::Vec3;
 namespace {
 
 constexpr float UNIT = CData::PIXEL_PER_UNIT;
-
-// What the screen shows, in design pixels: the design, and more of it on longer or wider screens.
-Vec2 visibleSize() {
-    const Vec2 screen = engine::Screen::size();
-    return screen * (1 / engine::Canvas::scaleFor(screen));
-}
 
 // How far the picture can be moved at a zoom, as a share of how far it can be moved at full size.
 float shareOfWay(float scale, float fitting) {
@@ -51,7 +44,7 @@ void CMidMap::setMap(const std::string& id) {
     MinimumX = MaximumX = MinimumY = MaximumY = 0;
     if (!picture.sprite) return;
 
-    const Vec2 size = picture.size() * UNIT, visible = visibleSize();
+    const Vec2 size = picture.size() * UNIT, visible = engine::Canvas::visibleSize();
     object().get<engine::BoxCollider>()->size = picture.size();
     object().setPosition({0, 0, 1});
     if (const float beyond = (size.x - visible.x) / 2 / UNIT; beyond > 0) {

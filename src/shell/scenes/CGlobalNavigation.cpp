@@ -2,7 +2,6 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Screen.h"
 #include "net/CResource.h"
 #include "shell/overlay/CCommonAction.h"
 #include "toolkit/action/Sequence.h"
@@ -20,8 +19,7 @@ constexpr Vec3 TITLE_IN{0, 0}, TITLE_OUT{0, 300};
 
 // The button stays in the lower left corner of screens that are wider or taller than the design.
 Vec3 atCorner(Vec3 place) {
-    const engine::Vec2 screen = engine::Screen::size();
-    const engine::Vec2 spare = screen * (1 / engine::Canvas::scaleFor(screen)) - engine::Canvas::design;
+    const engine::Vec2 spare = engine::Canvas::visibleSize() - engine::Canvas::design;
     return place - Vec3{spare.x / 2, spare.y};
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/draw/Brush.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Screen.h"
 #include "engine/touch/Input.h"
 #include "toolkit/touch/CTouchManager.h"
 
@@ -68,8 +68,7 @@ void Action::UpdateAction(bool lateTick) {
 // --- touch ---
 
 Vec2 Action::touch_position(Vec2 screen) {
-    const Vec2 size = engine::Screen::size();
-    return (screen - size * 0.5f) * (1 / engine::Canvas::scaleFor(size)) + engine::Canvas::design * 0.5f;
+    return engine::Canvas::designView().fromScreen(screen);
 }
 
 void Action::updateTouches() {
