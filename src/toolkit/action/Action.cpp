@@ -81,7 +81,7 @@ void Action::updateTouches() {
     SingleTouch();
     if (Input::wheel() != 0 && PinchPriority >= 0 && CTouchManager::I())
         CTouchManager::I()->AddPinch(then([this](Vec2 center, float change) { onPinch(center, change); }),
-            Input::pointer().position, Input::wheel() * 10, PinchPriority);
+            touch_position(Input::pointer().position), Input::wheel() * 10, PinchPriority);
 }
 
 void Action::updatePinch() {
