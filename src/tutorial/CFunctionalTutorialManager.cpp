@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Image.h"
 #include "net/CResource.h"
+#include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/Log.h"
@@ -22,8 +23,8 @@ const std::map<FUNCTIONAL_TUTORIAL_FLAG, const char*> TOKENS{{MISSION, "q7rtbe"}
     {SHOP, "g8tqvk"}, {ARENA, "j2hpsn"}};
 
 CFunctionalTutorialManager* placeHelp(const engine::Template& kind) {
-    engine::Object* const layer = engine::Object::findAnywhere("Overlay/Canvas/_MODAL");
-    engine::Object* const made = layer ? kind.make(layer) : nullptr;
+    COverlayManager* const overlay = COverlayManager::I();
+    engine::Object* const made = overlay ? overlay->showTemplateInModal(kind, {}, false, false) : nullptr;
     if (!made) Vel::C::LOG_E("there is no place for the pages of help");
     return made ? made->get<CFunctionalTutorialManager>() : nullptr;
 }

@@ -2,6 +2,7 @@
 #include "data/CData.h"
 #include "data/Mission.h"
 #include "shell/effects/CEffectManager.h"
+#include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "state/CSave.h"
 #include "toolkit/CMSG.h"
@@ -16,8 +17,8 @@ void CSceneManager::ShowBarNoticeDialog(const Text& message, Hidden animationEnd
     Vel::C::LOG(message);
     if (barNotiveBlack) barNotiveBlack->destroy();
     stopAction(barNoticeEffectId); // the end of the one before, which now never comes
-    engine::Object* const layer = engine::Object::findAnywhere("Overlay/Canvas/_MODAL");
-    barNotiveBlack = layer ? BarNoticeTemplate.make(layer, {}, true) : nullptr;
+    COverlayManager* const overlay = COverlayManager::I();
+    barNotiveBlack = overlay ? overlay->showTemplateInModal(BarNoticeTemplate, {}, true, false) : nullptr;
     if (!barNotiveBlack) return Vel::C::LOG_E("not found BarNoticeDialog");
     parts::write(*barNotiveBlack, "Dialog/message", message);
 

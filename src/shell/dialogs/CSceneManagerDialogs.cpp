@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "shell/effects/CAudio.h"
+#include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
 #include "toolkit/Log.h"
 #include "toolkit/Parts.h"
@@ -60,8 +61,8 @@ std::shared_ptr<Vel::Sequence> CSceneManager::makeHidePopupAnimation(
 
 std::optional<int> CSceneManager::openDialog(
     const engine::Template& kind, const char* name, const Fill& fill) {
-    engine::Object* const layer = engine::Object::findAnywhere("Overlay/Canvas/_MODAL");
-    engine::Object* const dialog = layer ? kind.make(layer, {}) : nullptr;
+    COverlayManager* const overlay = COverlayManager::I();
+    engine::Object* const dialog = overlay ? overlay->showTemplateInModal(kind, {}, false, false) : nullptr;
     engine::Object* const frame = dialog ? dialog->find("Dialog") : nullptr;
     if (!frame) {
         Vel::C::LOG_E(std::string("not found ") + name);
