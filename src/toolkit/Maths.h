@@ -17,9 +17,10 @@ constexpr int toInt(double whole) {
     return whole == whole ? static_cast<int>(whole) : 0;
 }
 
+// A half goes to the even neighbour.
 inline int round(float value) {
     return toInt(std::nearbyint(value));
-} // a half goes to the even neighbour
+}
 inline int floor(float value) {
     return toInt(std::floor(value));
 }

@@ -69,7 +69,7 @@ public:
     void ApplyReactBuf() override;
     void changeHPByBuf(int changeValue) override;
 
-    // Back to life on a free tile near its death, whole, and with its mystery charged.
+    // Heals it and charges its mystery. One that has fallen rises on a free tile near its death.
     void ContinueHeal();
 
     // --- what is shown of it ---

@@ -8,7 +8,7 @@ namespace {
 struct FigurePlace {
     engine::Vec3 position, scale;
 };
-// Riders and fliers are larger than the others.
+// Riders and fliers are drawn larger, with what carries them.
 constexpr FigurePlace ON_FOOT{{0, -0.56f, -0.18f}, {0.004f, 0.004f, 0.004f}};
 constexpr FigurePlace MOUNTED{{0, -0.65f, -0.18f}, {0.0036f, 0.0033f, 0.0036f}};
 
