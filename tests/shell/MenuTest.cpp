@@ -202,11 +202,13 @@ TEST_F(MenuTest, ALoadingViewThatIsShownAgainWhileItFadesStays) {
 TEST_F(MenuTest, TheCoverLiftsWhenTheScreenIsWhole) {
     const TexturePtr late = Texture::create(10, 10);
     late->awaitWriting();
-    Object::create("picture", overlay().Main.get()).add<Image>().texture = late;
     overlay().showAllLoading(false);
+    Stage::update();
+    pass(0.1f); // until it is whole itself
+    Object::create("picture", overlay().Main.get()).add<Image>().texture = late;
     overlay().hideAllLoading();
-    for (int frame = 0; frame < 30; ++frame) {
-        App::frame(0.02f);
+    for (int picture = 0; picture < 10; ++picture) {
+        for (int left = 3; left > 0; --left) App::frame(0.02f, left); // as on a slow machine
         Stage::update();
     }
     EXPECT_EQ(cover(*overlay().allLoading), 1);

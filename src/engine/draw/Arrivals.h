@@ -14,8 +14,10 @@ class Arrivals {
 public:
     // False while an object waits for what came with it.
     static bool isSeen(const Object& object);
-    // Whether no picture was missing in the last frame, wherever on the stage.
+    // Whether no picture was missing in the last frame, wherever on the stage. After askAnew() it is false until
+    // the stage has been painted again, with what has come by then.
     static bool areWhole() { return areWhole_; }
+    static void askAnew() { areWhole_ = false; }
 
     // --- for the stage, which tells of its objects whenever it gathers them ---
 

@@ -114,15 +114,14 @@ Vel::NodeRef fadeOut(LoadingView& view) {
         {Vel::FadeTo::create(object, 0, FADE_TIME), Vel::SetActive::create(object, false)});
 }
 
-// Ends when the screen under the cover is whole. What comes in the frame of the call is first painted at its end.
+// Ends when the screen under the cover is whole.
 class PicturesAreThere : public Vel::Node {
 public:
-    void update(float) override {
-        if (std::exchange(hasBegun_, true) && engine::Arrivals::areWhole()) End();
-    }
+    PicturesAreThere() { engine::Arrivals::askAnew(); }
 
-private:
-    bool hasBegun_ = false;
+    void update(float) override {
+        if (engine::Arrivals::areWhole()) End();
+    }
 };
 
 } // namespace
