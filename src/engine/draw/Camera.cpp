@@ -1,7 +1,6 @@
 #include "engine/draw/Camera.h"
 
 #include "engine/World.h"
-#include "engine/draw/Brush.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
 

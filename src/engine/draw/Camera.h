@@ -2,13 +2,12 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
+#include "engine/draw/View.h"
 #include "engine/draw/Watched.h"
 
 #include <vector>
 
 namespace engine {
-
-struct View;
 
 class Camera : public Component {
 public:

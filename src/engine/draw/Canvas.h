@@ -2,11 +2,10 @@
 // the whole design stays visible, and the canvas reaches to the screen's edges.
 #pragma once
 
+#include "engine/draw/View.h"
 #include "engine/draw/Watched.h"
 
 namespace engine {
-
-struct View;
 
 class Canvas : public Component {
 public:

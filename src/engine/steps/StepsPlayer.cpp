@@ -4,7 +4,6 @@
 #include "engine/Numbers.h"
 #include "engine/Time.h"
 #include "engine/device/Store.h"
-#include "engine/draw/Brush.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Card.h"
 #include "engine/draw/Screen.h"

@@ -1,7 +1,6 @@
 #include "engine/ui/Place.h"
 
 #include "engine/World.h"
-#include "engine/draw/Brush.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 

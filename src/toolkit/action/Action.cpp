@@ -2,7 +2,6 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
-#include "engine/draw/Brush.h"
 #include "engine/draw/Canvas.h"
 #include "engine/touch/Input.h"
 #include "toolkit/touch/CTouchManager.h"
