@@ -19,7 +19,7 @@ void greet(Call& call) {
     greeting["change"] = call.player.profile["changes"].number() + 1;
     call.player.progress(call.world, "login");
     Json granted;
-    granted["list"].items();
+    granted["list"] = Json::array();
     for (auto& bonus : call.world.table("loginBonus")) {
         std::string id = bonus["id"].text();
         Json& day = call.player.account["loginDays"][id];

@@ -257,7 +257,7 @@ void showDefences(Call& call) {
 
 void showLog(Call& call) {
     constexpr int64_t attacks = 1;
-    call.reply["log"].items();
+    call.reply["log"] = Json::array();
     if (call.number("type") != attacks) return showDefences(call);
     for (auto& entry : call.player.account["arenaLog"].items())
         if (entry["arenaId"] == call.asked["arenaId"]) call.reply["log"].add(entry);

@@ -151,8 +151,7 @@ void award(Call& call, Json& rewards, const std::string& reward, int64_t percent
 
 // What a won run of the battle drops. The percentage of an open campaign goes with the money.
 Json collectDrops(Call& call, const std::string& battleId, const Json& detail) {
-    Json drops;
-    drops.items();
+    Json drops = Json::array();
     auto roll = [&](const Json& row, std::string reward, std::string probability) {
         auto& master = call.world.row("reward", row[reward].text());
         if (master.isNull() || call.world.chance(100) >= row[probability].number()) return;

@@ -85,7 +85,7 @@ Json activeMap(const std::string& battleId, const Json& map) {
         Json entry;
         for (auto& place : map["players"].items()) entry["userFirstPos"].add(position(place));
         auto place = [&](const char* from, const char* ids, const char* positions) {
-            entry[ids].items(), entry[positions].items();
+            for (auto list : {ids, positions}) entry[list] = Json::array();
             for (auto& [id, where] : difficulty[from].members()) {
                 entry[ids].add(id);
                 entry[positions].add(position(where));

@@ -57,11 +57,10 @@ void Contents::look() {
 Json Contents::versions() {
     std::lock_guard guard(lock_);
     look();
-    Json entry, list;
+    Json entry, list = Json::array();
     entry["id"] = std::to_string(version_);
     entry["hash"] = "list";
     entry["release"] = dateText(version_ + 9 * 3600);
-    list.items();
     if (!files_.empty()) list.add(entry);
     return list;
 }
@@ -101,8 +100,7 @@ std::optional<std::string> Contents::get(const std::string& path) {
     std::string id = path.substr(0, slash), name = path.substr(slash + 1);
     if (id != std::to_string(version_) && id != "tutorial") return std::nullopt;
     if (name == "list" || name == "tutorial") {
-        Json list;
-        list.items();
+        Json list = Json::array();
         for (auto& [archive, contents] : archives_) list.add(archive);
         return list.write();
     }

@@ -8,7 +8,7 @@ namespace {
 // Only those that one can draw from now.
 void listGachas(Call& call) {
     Json open;
-    open["gachaInfo"].items();
+    open["gachaInfo"] = Json::array();
     for (auto& gacha : call.world.table("gachaInfo"))
         if (isOpen(gacha["start"], gacha["end"])) open["gachaInfo"].add(gacha);
     call.tables["gachaInfo"] = open.write();

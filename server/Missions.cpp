@@ -41,7 +41,7 @@ void refreshPresents(Call& call) {
 
 void receivePresents(Call& call) {
     constexpr int64_t itemPack = 4;
-    call.reply["list"].items();
+    call.reply["list"] = Json::array();
     auto& box = call.player.list("PlayerPresentList");
     Json ids = Json::parse(call.text("ids"));
     for (auto& id : ids.items()) {

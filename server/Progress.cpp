@@ -113,8 +113,7 @@ void markStoryCleared(Call& call, const std::string& questId) {
 }
 
 Json openQuests(Call& call, const std::string& midmapId) {
-    Json opened;
-    opened.items();
+    Json opened = Json::array();
     for (auto& quest : call.world.table("quest")) {
         std::string id = World::idOf(quest);
         if (midmapOf(id) != midmapId || !isPrerequisiteCleared(call, quest) ||

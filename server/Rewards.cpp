@@ -24,8 +24,7 @@ std::vector<std::string> presentStep(Call& call, const Json& step, const std::st
 
 Json reachSteps(
     Call& call, const std::string& track, int64_t points, const std::string& why, int64_t category) {
-    Json announced;
-    announced.items();
+    Json announced = Json::array();
     for (const Json& step : call.world.rows("step_reward", "id", track)) {
         int64_t index = step["idx"].number();
         if (points < step["min"].number() ||

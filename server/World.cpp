@@ -101,7 +101,7 @@ static bool isSent(const std::string& table, const Json& row) {
 void World::addTable(Json& target, const std::string& name) const {
     if (!tables_.contains(name)) return;
     Json wrapper;
-    wrapper[name].items();
+    wrapper[name] = Json::array();
     for (auto& row : table(name))
         if (isSent(name, row)) wrapper[name].add(row);
     target[name] = wrapper.write();
@@ -121,7 +121,7 @@ Json World::allTables() const {
 
 void World::addEnemies(Json& target, const std::string& battleId) const {
     Json enemies;
-    enemies["enemy"].items();
+    enemies["enemy"] = Json::array();
     for (auto& row : table("enemy"))
         if (row["id"].text().starts_with(battleId + "_")) enemies["enemy"].add(row);
     target["enemy"] = enemies.write();
