@@ -1,5 +1,5 @@
-"""Finds ids in the sample world that point nowhere, dates that don't agree, and names of pictures, figures and sounds
-that nobody made."""
+"""Finds ids in the sample world that point nowhere, rows that a unit lacks, dates that don't agree, and names of pictures,
+figures and sounds that nobody made."""
 import collections
 import json
 import pathlib
@@ -113,6 +113,17 @@ for line in links.split("\n"):
         for column in numbered:
             if column.strip() in row:
                 check(f"{table} {id_of(row)} {column}", row[column.strip()], target)
+
+# what the player's units need, each of them or once for its family
+units, families = ({row[key] for row in tables["character"] if row["display"]} for key in ("id", "cId2"))
+for place, needed, found in (
+    ("character_image", units, ids["character_image"]),
+    ("characterEvolution", units, {row[end] for row in tables["characterEvolution"] for end in ("id", "afterEvoId")}),
+    ("characterSkill", families, ids["characterSkill"]),
+    ("character_home_voice", families, ids["character_home_voice"]),
+    ("src/story/EmotionEffects.cpp", families, set(re.findall(r'"(\d+)"', (world.parent / "src/story/EmotionEffects.cpp").read_text()))),
+):
+    faults += [f"{place}: there is no row for {id}" for id in sorted(needed - found)]
 
 for row in tables["battle"]:
     if not row["scenarioId"]:
