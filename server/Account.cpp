@@ -60,10 +60,11 @@ void loadSome(Call& call) {
 }
 
 void startOver(Call& call) {
-    const Json changes = call.player.profile["changes"];
+    const Json changes = call.player.profile["changes"], former = call.player.account["formerUuIds"];
     call.player = Player::create(
         call.world, call.player.account["userId"].number(), call.player.account["uuId"].text());
     call.player.profile["changes"] = changes;
+    call.player.account["formerUuIds"] = former;
 }
 
 void listBundles(Call& call) {

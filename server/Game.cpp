@@ -73,6 +73,15 @@ static bool mayHaveOldDates(const Player& player, const Json& asked) {
     return player.account["day"].text() != today() || mayHaveMissedReply;
 }
 
+// The answer to whoever comes with another identity than the player's.
+static Json turnedAway(const Player& player, const std::string& uuId) {
+    if (!std::ranges::count(player.account["formerUuIds"].items(), Json(uuId))) return result(accountStopped);
+    constexpr int maintenance = -901; // the one code that brings a text of the server's
+    Json reply = result(maintenance);
+    reply["maintenance_message"] = "このデータは、新しい端末に引き継がれました";
+    return reply;
+}
+
 Json Game::run(const std::string& path, const std::string& identity, const Json& asked) {
     std::lock_guard guard(lock_);
     world_.setDates();
@@ -90,8 +99,8 @@ Json Game::run(const std::string& path, const std::string& identity, const Json&
     auto file = fileOf(asked["userId"].number());
     if (!std::filesystem::exists(file)) return result(accountStopped);
     Player player = Player::load(Json::read(file));
-    std::string uuId = player.account["uuId"].text();
-    if (uuId != identity || uuId != asked["uuId"].text()) return result(accountStopped);
+    if (identity != asked["uuId"].text()) return result(accountStopped);
+    if (identity != player.account["uuId"].text()) return turnedAway(player, identity);
     int64_t version = asked["dataVersion"].number();
     if (version && version < world_.dataVersion && !path.starts_with("Initial/")) return result(dataUpdated);
     if (std::as_const(player).account["transfer"]["isTaken"].flag())
@@ -262,8 +271,8 @@ bool Game::isDelivered(const std::string& orderId) const {
         players(), [&](const Player& player) { return player.account["orders"].has(orderId); });
 }
 
-// The account moves to the asking device; the old one no longer knows its identity. The code holds until the
-// new device has shown up with that identity: when this reply is lost, nobody else knows it.
+// The account moves to the asking device under a new identity; whoever comes with a former one is told so. The
+// code holds until the new device has shown up: when this reply is lost, nobody else knows its identity.
 Json Game::transferUser(const Json& asked) {
     constexpr int noTransfer = -1, wrongPassword = -2;
     for (Player& player : players()) {
@@ -271,7 +280,8 @@ Json Game::transferUser(const Json& asked) {
         if (!transfer.isObject() || transfer["code"] != asked["code"]) continue;
         if (transfer["pass"].text() != secretDigest(asked["pass"].text(), transfer["code"].text()))
             return result(wrongPassword);
-        if (!transfer["isTaken"].flag()) player.account["uuId"] = newIdentity();
+        if (!transfer["isTaken"].flag())
+            player.account["formerUuIds"].add(std::exchange(player.account["uuId"], newIdentity()));
         player.account["transfer"]["isTaken"] = true;
         save(player);
         return identityReply(player);

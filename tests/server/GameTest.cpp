@@ -764,12 +764,35 @@ TEST_F(GameTest, ATransferMovesTheAccountToTheNewDevice) {
     asked["pass"] = "ともしび";
     Json moved = game.run("Initial/applyTransfer", "", asked);
     EXPECT_EQ(moved["userId"], identity["userId"]);
-    EXPECT_EQ(ask("Initial/GetFirstAllData")["success"].number(), -995);
+    EXPECT_EQ(ask("Initial/GetFirstAllData")["success"].number(), -901);
     // The reply was lost: without another one, nobody would get in any more.
     EXPECT_EQ(game.run("Initial/applyTransfer", "", asked)["uuId"], moved["uuId"]);
     identity = moved;
     EXPECT_EQ(ask("Initial/GetFirstAllData")["success"].number(), 1);
     EXPECT_EQ(game.run("Initial/applyTransfer", "", asked)["success"].number(), -1);
+}
+
+TEST_F(GameTest, EveryFormerDeviceIsToldThatTheAccountMoved) {
+    std::vector<Json> devices = {identity};
+    for (int moves = 0; moves < 2; ++moves) {
+        const Json offer = ask("Player/makeTransfer", fields({{"pass", "ともしび"}}));
+        identity =
+            Game(world, folder)
+                .run("Initial/applyTransfer", "", fields({{"code", offer["code"]}, {"pass", "ともしび"}}));
+        devices.push_back(identity);
+    }
+    ask("Initial/ResetSaveData", fields({{"nextSceneName", "title"}}));
+    const auto answerTo = [&](const Json& device) {
+        identity = device;
+        const Json reply = ask("Initial/GetFirstAllData");
+        return std::pair(reply["success"].number(), reply["maintenance_message"].text());
+    };
+    const std::pair<int64_t, std::string> moved(-901, "このデータは、新しい端末に引き継がれました");
+    EXPECT_EQ(answerTo(devices[0]), moved);
+    EXPECT_EQ(answerTo(devices[1]), moved);
+    EXPECT_EQ(answerTo(devices[2]).first, 1);
+    devices[2]["uuId"] = "nobody's";
+    EXPECT_EQ(answerTo(devices[2]).first, -995);
 }
 
 // The quarter chips of a pond of two tiles: rounded at its ends, also at the map's edge, straight along its
