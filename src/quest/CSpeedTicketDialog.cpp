@@ -49,6 +49,11 @@ void CSpeedTicketDialog::changeUseTickeNum(int num) {
     setTicketInfo();
 }
 
+void CSpeedTicketDialog::chooseMost() {
+    const int affordable = singleAp > 0 ? CSave::I()->getStamina() / singleAp : hasTicketNum;
+    changeUseTickeNum(std::max(1, affordable) - useTickeNum);
+}
+
 void CSpeedTicketDialog::Confirm() {
     if (isClosing()) return;
     chosen_(useTickeNum);

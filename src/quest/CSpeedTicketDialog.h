@@ -18,6 +18,8 @@ public:
         const std::string& battleId, int difficulty, engine::Callback<void(int useTicketNum)> callback);
     // Adds to the number, or takes off it.
     void changeUseTickeNum(int num);
+    // As many as the stamina lasts for, but one at least: the player then sees what is missing.
+    void chooseMost();
     void Confirm();
     void Close() { close(); }
 
@@ -25,7 +27,7 @@ public:
     engine::Ref<engine::Text> AP;
     engine::Ref<engine::Button> YesButton;
 
-    REFLECT(CSpeedTicketDialog, Tickets, AP, YesButton, changeUseTickeNum, Confirm, Close)
+    REFLECT(CSpeedTicketDialog, Tickets, AP, YesButton, changeUseTickeNum, chooseMost, Confirm, Close)
 
 private:
     void initialize();

@@ -76,6 +76,17 @@ struct QuestMenuTest : RunningGame {
                 titles += std::string(text->text) + ", ";
         return titles;
     }
+    // Of a player who holds nine.
+    static CSpeedTicketDialog& openTickets(const char* battleId) {
+        auto held = std::make_shared<CSaveItem>();
+        held->itemId = CQuestManager::SKIP_TICKET_ID;
+        held->num = 9;
+        save().m_save.itemList.list = {held};
+        save().m_save.itemList.Update();
+        auto& tickets = *GetSpeedTicketDialogObject()->get<CSpeedTicketDialog>();
+        tickets.ShowSpeedTicketPopup(battleId, 1, {});
+        return tickets;
+    }
     static CBattleMenuObject row(QUEST_BANNER_TYPE type, const char* id) { return {"", "", id, type}; }
 };
 
@@ -206,16 +217,28 @@ TEST_F(QuestMenuTest, ABattleLetsInForTheLastPlayOfTheDayAndExactlyItsStamina) {
         EXPECT_EQ(dialog() == nullptr, isLetIn) << plays << " plays, " << stamina;
         if (dialog()) dialog()->parent()->destroy();
     }
-    auto& tickets = *GetSpeedTicketDialogObject()->get<CSpeedTicketDialog>();
-    auto held = std::make_shared<CSaveItem>();
-    held->itemId = CQuestManager::SKIP_TICKET_ID;
-    held->num = 9;
-    save().m_save.itemList.list = {held};
-    save().m_save.itemList.Update();
-    tickets.ShowSpeedTicketPopup("700_010_010_010", 1, {});
+    auto& tickets = openTickets("700_010_010_010");
     EXPECT_EQ(tickets.Tickets->find("Num")->get<Text>()->text, "1") << "what is skipped is played, too";
     tickets.changeUseTickeNum(1);
     EXPECT_TRUE(tickets.YesButton->isInteractable());
+}
+
+TEST_F(QuestMenuTest, TheMostTicketsAreThoseThatTheStaminaLastsFor) {
+    const char* const battle = "800_010_010_010";
+    const int cost = CData::I()->GetBattleDetail(battle, 1)->ap;
+    for (const auto& [stamina, most] :
+        {std::pair(cost - 1, "1"), {cost * 3 - 1, "2"}, {cost * 3, "3"}, {cost * 50, "9"}}) {
+        save().m_save.stamina = stamina;
+        auto& tickets = openTickets(battle);
+        const Text& chosen = *tickets.Tickets->find("UseNum/currentNum")->get<Text>();
+        pass(1);
+        for (int times = 0; times < 2; ++times) {
+            press("Tickets/most");
+            EXPECT_EQ(chosen.text, most);
+            EXPECT_EQ(tickets.YesButton->isInteractable(), stamina >= cost);
+            press("Tickets/more");
+        }
+    }
 }
 
 TEST_F(QuestMenuTest, AQuestOfAGroupOpensWhenTheOneBeforeIsCleared) {
