@@ -608,7 +608,7 @@ def cape_ring(s):
     sea(s, 900, 560, 800, glitter=260)
     for x, y, k in ((560, 566, 0.9), (80, 570, 0.6)):
         s.path(f"M{x - 190 * k:.0f} {y}Q{x - 100 * k:.0f} {y - 70 * k:.0f} {x} {y - 58 * k:.0f}Q{x + 130 * k:.0f} {y - 86 * k:.0f} {x + 230 * k:.0f} {y}Z", "#5f4482")
-    lighthouse(s, 600, 516, 0.42)
+    lighthouse(s, 600, 516, 0.42, lit=None)
     for x, k in ((40, 0.9), (850, 1), (760, 0.7)):
         tree(s, x, 772, k)
     grass(s, 900, 750, ("#7fb08a", "#4a7a74", "#2a4a60"), 5)
