@@ -2,6 +2,7 @@
 
 #include "battle/rules/Combatant.h"
 #include "battle/rules/Damage.h"
+#include "battle/view/attack/CBattlerData.h"
 #include "net/CResource.h"
 #include "toolkit/Parts.h"
 #include "toolkit/action/Sequence.h"

@@ -2,9 +2,11 @@
 // them. Nothing shows it yet: the game has CCardStatusView for this.
 #pragma once
 
-#include "battle/view/attack/CBattlerData.h"
 #include "engine/draw/Image.h"
 #include "toolkit/action/Action.h"
+
+class Combatant;
+struct CBattlerData;
 
 class CSingleBattleHeader : public Vel::Action {
 public:
