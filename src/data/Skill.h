@@ -189,6 +189,15 @@ struct CTSkillCondition {
         ENABLE_CHASE = 262144
     };
     enum class T { NONE, ACTION, ALWAYS, SELF_START_PHASE, OPOS_START_PHASE, SELF_END_PHASE, OPOS_END_PHASE };
+    // The moments of an action, at which effects fire:
+    //
+    //     BEFORE            before the forecast shows, so that it counts them in
+    //     MYSTERY           right after BEFORE, when a unit uses its own mystery
+    //     PRE, POST         right before the first hits, and after them
+    //     RE_PRE, RE_POST   the same for a counter
+    //     AFTER             at the end of the action
+    //
+    // After a chaser's hits, the last POST or RE_POST comes once more.
     enum class B { NONE, BEFORE, PRE, POST, RE_PRE, RE_POST, AFTER, ALWAYS, MYSTERY };
 
     static const ConditionWords<C> C_DICT;
