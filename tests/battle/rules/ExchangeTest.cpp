@@ -63,6 +63,31 @@ TEST_F(ExchangeTest, IsFollowedByOneCounterAndOneChaserAtMost) {
     }
 }
 
+// A heal before the hits is cut at the full hit points; one after them makes up for the damage, too.
+TEST_F(ExchangeTest, FiresEffectsAtTheirMomentsAroundTheHits) {
+    load("buf", R"({"id": "cure", "hp": 1, "value": 20})");
+    blow.buf1 = "cure";
+    blow.buf1_condition = "moment";
+    blow.buf1_target = CTBuf::BUF_TARGET::OPPO;
+    blow.buf1_prob = 100;
+    struct {
+        const char* moment;
+        int userLeft, enemyLeft;
+    } const cases[] = {{"b_before", 80, 90}, {"b_pre", 80, 90}, {"b_post", 80, 100}, {"b_re_pre", 90, 80},
+        {"b_re_post", 100, 80}, {"b_after", 100, 100}};
+    for (const auto& each : cases) {
+        load("skill_condition", R"({"id": "moment", "code": ")" + std::string(each.moment) + "\"}");
+        user.hp = enemy.hp = 90;
+        EXPECT_EQ(play(user, {&enemy}), "ue");
+        EXPECT_EQ(user.hp, each.userLeft) << each.moment;
+        EXPECT_EQ(enemy.hp, each.enemyLeft) << each.moment;
+    }
+    user.hp = enemy.hp = 50;
+    exchange.finishSimple();
+    EXPECT_EQ(user.hp, 70);
+    EXPECT_EQ(enemy.hp, 50) << "it was not hit by the last attack";
+}
+
 TEST_F(ExchangeTest, DealsAndLogsEveryHitAlsoAfterTheLastPoint) {
     const auto& log = engine::Object::create("log").add<CBattleLog>();
     blow.attack_count = 3;
