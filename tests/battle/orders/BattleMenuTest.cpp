@@ -46,6 +46,17 @@ TEST_F(BattleMenuTest, HidesTheButtonOfTheMysteryThatIsAimed) {
     EXPECT_FALSE(isShown());
 }
 
+TEST_F(BattleMenuTest, StaysRetreatedWhenAnAttackHasJustEnded) {
+    const auto* const button = CBattleFooter::I()->buttonMenu->get<engine::Button>();
+    battle().actions.IntoUnitAttackBattle(*battle().m_UserUnits[0], *battle().m_EnemyUnits[0], false);
+    EXPECT_FALSE(button->isInteractable());
+    for (int i = 0; i < 1000 && !button->isInteractable(); ++i) engine::App::frame(0.02f);
+    battle().menu.showOptionMenu();
+    battle().menu.optionButtonGiveUp();
+    pass(1);
+    EXPECT_TRUE(battle().isPhase(PHASE::WAIT)) << "the banner waits for a touch";
+}
+
 TEST_F(BattleMenuTest, GoesOnAfterAFailedContinueButOffersItAgainAfterALoss) {
     const auto fail = [] { // without a server there is no reply
         battle().continueHeal.showContinueHealPopup();

@@ -149,7 +149,6 @@ void CBattleController::updateUnits() {
 
 void CBattleController::leave() {
     removeDead();
-    CBattleFooter::I()->EnableMenuButton(true);
     CCardStatusView::ResetStatus();
     m_Attacker.reset();
     m_Defencer.reset();
@@ -159,6 +158,7 @@ void CBattleController::leave() {
 void CBattleController::PhaseForCheckLevelUp() {
     m_ePhase = PHASE::NONE;
     gainExperience();
+    CBattleFooter::I()->EnableMenuButton(true); // not before: the callback would undo a retreat
     std::exchange(m_CallbackAction, {})();
 }
 
