@@ -132,27 +132,29 @@ void CNetwork::access(const engine::HttpRequest& request, int refused, Gives<con
 void CNetwork::received(int result, const Text& text, Answered callback) {
     if (!isAlive()) return; // nobody would take the reply from the list
     setProgress(40, 5);
+    auto& action = m_ActionList.emplace_back(); // at its place, whichever reply is decoded first
     if (result == NET_OK) {
         auto decoded = std::make_shared<Vel::DataRef>();
         return engine::Background::run([text, decoded] { *decoded = Envelope::open(text); },
-            then([this, decoded, callback] { AfterRunNetwork(*decoded, callback); }));
+            then([this, &action, decoded, callback] { AfterRunNetwork(action, *decoded, callback); }));
     }
-    m_ActionList.push_back([this, result, callback] {
+    action = [this, result, callback] {
         endFailed(result, [callback] { callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>()); });
-    });
+    };
 }
 
 // --- replies ---
 
-void CNetwork::AfterRunNetwork(Vel::DataRef retParam, Answered callback) {
-    if (!isAlive()) return;
-    m_ActionList.push_back([this, retParam, callback] { handle(retParam, callback); });
+void CNetwork::AfterRunNetwork(std::function<void()>& action, Vel::DataRef retParam, Answered callback) {
+    if (!isAlive()) return; // the list is empty
+    action = [this, retParam, callback] { handle(retParam, callback); };
 }
 
 void CNetwork::frame() {
     // A scene change takes the overlay away for some frames, and the dialogs with it: replies wait. They also
     // wait for the one before: the rest of its lists would replace newer ones.
     if (m_ActionList.empty() || isApplying_ || !CSceneManager::canShowDialogs()) return;
+    if (!m_ActionList.front()) return; // its reply is not decoded yet
     const auto next = std::move(m_ActionList.front());
     m_ActionList.pop_front();
     next();

@@ -349,13 +349,13 @@ TEST_F(NetworkTest, RepliesAreAppliedOneAfterTheOther) {
         {"FragmentList", "PlayerGachaList", "ItemList", "PlayerShopRecords", "dailyShopCount",
             "PlayerScratchList", "DailyPlayCount", "PlayerFriendList", "PlayerPresentList", "PlayerMission"})
         lists += std::string(", \"") + list + R"(": "{\"list\": []}")";
+    lists += R"(, "long": ")" + std::string(30'000'000, 'x') + '"'; // takes its time to be decoded
     answer("Shop/GetShopList", 1, lists);
     answer("Initial/CheckHourlyData", 2, "");
 
     int answered = 0;
     const CNetwork::Done done(engine::nobody, [&](int) { ++answered; });
     CNetwork::I()->GetShopList(done);
-    ASSERT_TRUE(runUntil([] { return CSave::I()->getMoney() == 1; }));
     CNetwork::I()->CheckHourlyData(done);
     while (answered < 2) { // the second reply is there before the first one's lists are
         std::this_thread::sleep_for(std::chrono::milliseconds(50));

@@ -173,12 +173,16 @@ private:
 
     void begin() {
         const std::lock_guard lock(mutex_);
-        for (auto& exchange : waiting_) {
+        const auto isPost = [](const auto& exchange) { return !exchange->request.form.empty(); };
+        for (auto& exchange : std::exchange(waiting_, {})) {
+            if (isPost(exchange) && std::ranges::any_of(running_, isPost)) {
+                waiting_.push_back(std::move(exchange));
+                continue;
+            }
             exchange->prepare();
             curl_multi_add_handle(multi_, exchange->curl);
             running_.push_back(std::move(exchange));
         }
-        waiting_.clear();
     }
 
     void end() {
@@ -191,6 +195,7 @@ private:
             (*it)->finish(code);
             Background::post([exchange = std::move(*it)] { exchange->answer(); });
             running_.erase(it);
+            curl_multi_wakeup(multi_); // the next post may wait for this one
         }
     }
 

@@ -1,4 +1,5 @@
-// Requests to servers: many at once, on a thread of their own, answered on the main thread.
+// Requests to servers: many at once, on a thread of their own, answered on the main thread. Only posts wait for
+// the one before, until its reply is there or it has failed: a server may answer two at once in any order.
 //
 //     Http::send({.url = base + "Notice/TermsVersion"}, then([this](const HttpReply& reply) { ... }));
 //

@@ -5,6 +5,7 @@
 #include "support/Host.h"
 
 #include <gtest/gtest.h>
+#include <semaphore>
 
 using namespace engine;
 
@@ -93,6 +94,32 @@ TEST_F(HttpTest, ACancelledRequestNeverAnswers) {
     transfer->cancel();
     while (!transfer->isDone()) Background::deliver();
     EXPECT_FALSE(Background::isBusy());
+}
+
+TEST_F(HttpTest, PostsGoOneAfterAnotherAndHoldUpNobodyElse) {
+    std::atomic<int> posting = 0;
+    std::counting_semaphore mayAnswer(0);
+    Host saves;
+    saves.Post("/", [&](const auto& request, auto& reply) {
+        EXPECT_EQ(++posting, 1);
+        EXPECT_TRUE(mayAnswer.try_acquire_for(std::chrono::minutes(1)));
+        --posting;
+        reply.set_content(request.body, "text/plain");
+    });
+    const std::string url = saves.open();
+    std::string answers;
+    const auto post = [&](const std::string& save) {
+        return Http::send({.url = url, .form = {{"save", save}}},
+            {nobody, [&](const HttpReply& reply) { answers += reply.body + ";"; }});
+    };
+    post("1");
+    post("2")->cancel();
+    post("3");
+    post("4");
+    EXPECT_TRUE(get({.url = base + "file"}).isOk()); // while the first post waits for its reply
+    mayAnswer.release(3);
+    while (Background::isBusy()) Background::deliver();
+    EXPECT_EQ(answers, "save=1;save=3;save=4;");
 }
 
 TEST(Background, CallsBackOnTheMainThreadEvenAfterAFailure) {
