@@ -26,6 +26,8 @@ protected:
         world.assetVersions = [] { return Json::array(); };
         identity = Game(world, folder).run("Initial/makeUserData", "", {});
     }
+    // At a moment as now() and dates tell it, in Japan.
+    static void stopAt(int64_t moment) { stopClock(moment - 9 * 3600); }
 
     // Each request meets a server that has just started.
     Json ask(const std::string& path, Json fields = {}) {
@@ -564,9 +566,9 @@ TEST_F(GameTest, ScratchCardsGoOnAfterTheirLastPage) {
 
 TEST_F(GameTest, ForTenMinutesADrawBringsTwoScratches) {
     constexpr int one = 1, ten = 2;
-    const auto begin = std::time(nullptr);
+    const int64_t begin = now();
     const auto scratchesAfter = [&](int draw, int minute) {
-        stopClock(begin + minute * 60);
+        stopAt(begin + minute * 60);
         ask("Shop/Lot", fields({{"gachaId", "1006"}, {"type", draw}}));
         const Json sheet = Json::parse(everything()["PlayerScratchList"].text())["list"].items().at(0);
         return sheet["scratchCount"].number();
@@ -705,7 +707,7 @@ TEST_F(GameTest, AmongTheRivalsAreTheWeakestAndTheStrongest) {
 TEST_F(GameTest, WhatLastsSomeDaysComesAgainAndAgainByTheCalendar) {
     const int64_t someDay = now();
     const auto festivalAt = [&](int64_t moment) {
-        stopClock(std::time(nullptr) + moment - someDay);
+        stopAt(moment);
         world.setDates();
         const Json &festival = world.row("events", "2018071700"), &shop = world.row("shop", "2000");
         EXPECT_EQ(shop["start"], festival["start"]);
@@ -749,7 +751,7 @@ TEST_F(GameTest, AFestivalThatIsOverPaysItsPlaceOnceAndBeginsAnew) {
     EXPECT_EQ(presentsAfterLogin(), before) << "it still runs";
 
     becomeOfOlderVersion();
-    stopClock(std::time(nullptr) + 30 * dayLong);
+    stopAt(now() + 30 * dayLong);
     const auto paid = presentsAfterLogin();
     EXPECT_GT(paid, before);
     EXPECT_EQ(presentsAfterLogin(), paid);
@@ -931,14 +933,14 @@ TEST_F(GameTest, ARefusalTellsThatANewDayHasBegun) {
 }
 
 TEST_F(GameTest, TheFirstReplyOfADayTellsWhenEventsRunFromNow) {
-    const int64_t nextFestival = readDate(world.row("events", "2018071700")["end"].text()) + 1 - now();
+    const int64_t nextFestival = readDate(world.row("events", "2018071700")["end"].text()) + 1;
     const auto toldStart = [&](const Json& asked = {}) {
         const Json told = ask("Shop/CheckPurchaseLimit", asked)["Template"]["events"];
         return told.isNull() ? "" : Json::parse(told.text())["events"].items().at(0)["start"].text();
     };
     EXPECT_EQ(toldStart(), "");
-    stopClock(std::time(nullptr) + nextFestival);
-    const std::string start = dateText(now());
+    stopAt(nextFestival);
+    const std::string start = dateText(nextFestival);
     EXPECT_EQ(toldStart(), start);
     EXPECT_EQ(toldStart(), "");
     EXPECT_EQ(toldStart(fields({{"changes", 1}})), start) << "the first reply was lost";
@@ -988,7 +990,7 @@ TEST_F(GameTest, MissionsAndCountsBeginAgainWithTheirDayWeekOrFestival) {
         EXPECT_TRUE(player.list(counts).empty()) << counts;
     EXPECT_FALSE(isCleared(daily) || isCleared(weekly));
     EXPECT_TRUE(isCleared(festive) && hasBought(festivalShop)) << "it is still the same festival";
-    stopClock(thursday + (readDate(world.row("shop", festivalShop)["end"].text()) + 1 - now()) + 4 * dayLong);
+    stopAt(readDate(world.row("shop", festivalShop)["end"].text()) + 1);
     world.setDates();
     player.beginDay(world);
     EXPECT_FALSE(isCleared(festive) || hasBought(festivalShop));
