@@ -151,7 +151,7 @@ void Input::handle(const SDL_Event& event) {
 void Input::beginFrame(int framesToPicture) {
     input.pointer.pressed = input.pointer.released = false;
     for (Touch& touch : input.touches) touch.began = false;
-    input.wheel = std::exchange(input.comingWheel, 0);
+    input.wheel = framesToPicture == 1 ? std::exchange(input.comingWheel, 0.f) : 0;
     input.strokes = std::exchange(input.comingStrokes, {});
 
     if (std::exchange(input.isLetGo, false)) return;

@@ -54,6 +54,7 @@ public:
     static void handle(const SDL_Event& event);
     // Takes what has come in, or a share of it when further frames come before the next picture: so a finger's
     // way is spread over them. A press and its release always show in two frames, however quick they were.
+    // The wheel waits for the last of them, when the pointer has arrived where it was turned.
     static void beginFrame(int framesToPicture = 1);
     // Nothing is held any more, though nobody lifted it: who was pressed is told so, without a click, in a frame
     // of its own before the next press.

@@ -35,6 +35,11 @@ public:
     Vec2 moved;
 };
 
+class Turned : public Component, public WheelTarget {
+public:
+    void wheel(const PointerEvent&, float) override { events += object().name() + " turned;"; }
+};
+
 // Fingers come in shares of the screen.
 Vec2 rounded(Vec2 point) {
     return {std::round(point.x), std::round(point.y)};
@@ -94,6 +99,15 @@ TEST_F(TouchTest, SpreadsAWayOverTheFramesUntilThePicture) {
         Input::beginFrame(left);
         EXPECT_EQ(rounded(Input::pointer().position).x, 80 - 20 * float(left));
     }
+}
+
+TEST_F(TouchTest, TheWheelTurnsWhatThePointerHasComeTo) {
+    box("left", {200, 200}, canvas).add<Turned>();
+    box("right", {500, 200}, canvas).add<Turned>();
+    Hand::wheel({200, 200}, 0);
+    Hand::wheel({500, 200}, 1);
+    for (const int left : {2, 1}) App::frame(0.1f, left);
+    EXPECT_EQ(events, "right turned;");
 }
 
 TEST_F(TouchTest, TheFirstFingerIsThePointer) {
