@@ -53,7 +53,7 @@ void handle(const SDL_Event& event) {
 }
 
 void frame(float seconds, int framesToPicture) {
-    Input::beginFrame(framesToPicture);
+    Input::beginFrame(framesToPicture, seconds);
     dispatchPointer();
     World::frame(seconds);
 }

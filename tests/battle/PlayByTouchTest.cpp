@@ -191,6 +191,27 @@ TEST_F(PlayByTouchTest, WalksWithAQuickFingerWhenItsMysteryIsCharged) {
     EXPECT_EQ(userUnit(1).tilePosition, (TilePos{1, 1}));
 }
 
+// At seven pictures a second a finger is read that often, and a tap may last from one reading beyond the next.
+// It trembles all the time.
+TEST_F(PlayByTouchTest, TellsATapFromAHoldWhenPicturesAreSlow) {
+    CTSkillData mystery;
+    userUnit(1).mysterySkills.emplace_back("", 1, 1, 100).data = &mystery;
+    const Vec2 unit = finger({1, 0});
+    const auto picture = [&] {
+        for (int left = 9; left > 0; --left) engine::App::frame(1 / 60.f, left);
+        for (int i = 0; i < 8; ++i) Hand::move(1, unit + Vec2{float(i % 2), 0});
+    };
+    for (const int picturesHeld : {2, 4}) {
+        Hand::press(1, unit);
+        for (int i = 0; i < picturesHeld; ++i) picture();
+        Hand::lift(1, unit);
+        picture();
+        EXPECT_EQ(battle().selection.m_SelectedActUnit, battle().m_UserUnits[1]);
+        EXPECT_EQ(battle().isPhase(PHASE::USER_MYSTERY_SELECT), picturesHeld == 4);
+        pass(0.5f);
+    }
+}
+
 TEST_F(PlayByTouchTest, RearrangesUnitsOnTheirStartTiles) {
     userUnit(0).MysteryCountUp(100); // which is not called now
     ASSERT_TRUE(battle().formation.IntoChangeFormaion());

@@ -71,6 +71,22 @@ TEST_F(ButtonTest, ClicksForAShortPressInOnePlace) {
     EXPECT_EQ(press(1), "click;");
 }
 
+TEST_F(ButtonTest, DrawingASlowPictureIsNoHolding) {
+    manners.LongTap = true;
+    button.longPressIntervalSeconds = 0.35f;
+    const std::pair<int, const char*> cases[] = {{1, "click;"}, {2, ""}, {4, "long;again;finish;"}};
+    for (const auto& [pictures, told] : cases) {
+        events.clear();
+        Hand::press(1, {375, 667});
+        for (int frame = 0; frame < 4 * pictures; ++frame) App::frame(0.05f, 4 - frame % 4);
+        for (const float tremble : {1, 0, 1}) Hand::move(1, {375 + tremble, 667});
+        Hand::lift(1, {375, 667});
+        for (const int left : {4, 3, 2, 1}) App::frame(0.05f, left);
+        frames(1);
+        EXPECT_EQ(events, told) << pictures;
+    }
+}
+
 TEST_F(ButtonTest, IsAtRestWhenItIsShownAgain) {
     press(2);
     EXPECT_GT(button.object().scale().x, 1);

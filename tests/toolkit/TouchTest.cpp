@@ -80,6 +80,10 @@ TEST_F(TouchTest, ATapIsShortAndInOnePlace) {
         EXPECT_EQ(frame(1), each.events);
     }
     Hand::press(1, {100, 100});
+    for (const int left : {4, 3, 2, 1}) App::frame(0.1f, left); // of one picture
+    Hand::lift(1, {100, 100});
+    EXPECT_EQ(frame(), "up 100,100;tap;");
+    Hand::press(1, {100, 100});
     frame();
     Input::letGo();
     EXPECT_EQ(frame(), "up 100,100;");

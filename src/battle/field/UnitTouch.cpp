@@ -3,7 +3,7 @@
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/coords.h"
 #include "battle/rules/Ranges.h"
-#include "engine/Time.h"
+#include "engine/touch/Input.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "toolkit/Log.h"
 
@@ -40,12 +40,10 @@ void UnitTouch::onSPRDown(Vec2 position) {
     if (unit.isLifted) return; // a second finger
     m_onDownPosition = m_onMovePosition = position;
     m_bTouching = true;
-    m_fTouchingTimer = 0;
 }
 
 void UnitTouch::end() {
     m_bTouching = false;
-    m_fTouchingTimer = 0;
     m_onMovePosition = m_onDownPosition;
     unit.resetColliderSize();
     if (std::exchange(unit.isLifted, false)) battle().drag.release();
@@ -56,7 +54,8 @@ void UnitTouch::frame() {
     // A charged unit is lifted late; without a larger collider it would have lost the finger by then.
     if (canBeLifted()) unit.expandColliderSize();
     const bool isCharged = unit.isEnableMystery() && !unit.m_bIsResetFormation;
-    const bool isLong = m_fTouchingTimer > LONG_PRESS;
+    const engine::Input::Pointer& pointer = engine::Input::pointer();
+    const bool isLong = pointer.liftTime - pointer.pressTime > LONG_PRESS;
     const bool isFar =
         (m_onMovePosition - m_onDownPosition).length() >= (isCharged ? DRAG_DISTANCE_CHARGED : DRAG_DISTANCE);
     if ((isLong || isFar) && canBeLifted()) {
@@ -65,7 +64,6 @@ void UnitTouch::frame() {
         else
             lift();
     }
-    m_fTouchingTimer += engine::Time::frameStep();
 }
 
 bool UnitTouch::canBeLifted() const {

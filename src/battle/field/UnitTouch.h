@@ -53,7 +53,6 @@ private:
 
     CBattleUserUnit& unit;
     bool m_bTouching = false;
-    float m_fTouchingTimer = 0; // seconds
     engine::Vec2 m_onDownPosition, m_onMovePosition;
     std::vector<TilePos> m_DraggingLocus; // of the latest drag
 };

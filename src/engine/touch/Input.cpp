@@ -1,5 +1,6 @@
 #include "engine/touch/Input.h"
 
+#include "engine/Time.h"
 #include "engine/draw/Screen.h"
 
 #include <SDL.h>
@@ -24,7 +25,8 @@ struct InputState {
     std::vector<Input::Touch> touches;
     Input::Pointer pointer;
     int pointerFinger = mouse;
-    bool isLetGo = false; // and no frame has shown it yet
+    bool isLetGo = false;  // and no frame has shown it yet
+    bool isPainted = true; // a picture has come since the last frame
     float wheel = 0, comingWheel = 0;
     std::deque<Input::Stroke> strokes, comingStrokes;
     std::string composed;
@@ -148,10 +150,13 @@ void Input::handle(const SDL_Event& event) {
     }
 }
 
-void Input::beginFrame(int framesToPicture) {
+void Input::beginFrame(int framesToPicture, float seconds) {
+    const double now = Time::sinceStart();
+    const bool isLast = framesToPicture == 1;
+    if (std::exchange(input.isPainted, isLast)) input.pointer.liftTime = now;
     input.pointer.pressed = input.pointer.released = false;
     for (Touch& touch : input.touches) touch.began = false;
-    input.wheel = framesToPicture == 1 ? std::exchange(input.comingWheel, 0.f) : 0;
+    input.wheel = isLast ? std::exchange(input.comingWheel, 0.f) : 0;
     input.strokes = std::exchange(input.comingStrokes, {});
 
     if (std::exchange(input.isLetGo, false)) return;
@@ -168,6 +173,7 @@ void Input::beginFrame(int framesToPicture) {
         applyToTouches(step);
         input.coming.pop_front();
     }
+    if (input.pointer.pressed) input.pointer.pressTime = now + seconds * float(framesToPicture - 1);
 }
 
 void Input::letGo() {

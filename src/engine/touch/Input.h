@@ -29,6 +29,9 @@ public:
         bool isDown = false;
         bool pressed = false;  // in this frame
         bool released = false; // in this frame; never in the frame of the press
+        // By Time::sinceStart(). What happens while a slow picture is drawn is only read after it, so the press
+        // counts from the next picture on, and a release in this frame from the one before: drawing is no holding.
+        double pressTime = 0, liftTime = 0;
     };
     static const Pointer& pointer();
 
@@ -55,7 +58,7 @@ public:
     // Takes what has come in, or a share of it when further frames come before the next picture: so a finger's
     // way is spread over them. A press and its release always show in two frames, however quick they were.
     // The wheel waits for the last of them, when the pointer has arrived where it was turned.
-    static void beginFrame(int framesToPicture = 1);
+    static void beginFrame(int framesToPicture = 1, float seconds = 0);
     // Nothing is held any more, though nobody lifted it: who was pressed is told so, without a click, in a frame
     // of its own before the next press.
     static void letGo();

@@ -1,6 +1,5 @@
 #include "engine/touch/PointerTarget.h"
 
-#include "engine/Time.h"
 #include "engine/draw/Arrivals.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Screen.h"
@@ -63,7 +62,7 @@ void hover(Object* object) {
 void press(Object* under) {
     PointerEvent& event = pointed.event;
     event.pressPosition = event.position;
-    event.pressTime = Time::sinceStart();
+    event.pressTime = Input::pointer().pressTime;
     event.movement = {};
     event.pressed = pointed.pressed = pointed.selected = targetAt<PressTarget>(under);
     pointed.draggable = targetAt<DragTarget>(under);

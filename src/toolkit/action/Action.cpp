@@ -96,7 +96,7 @@ void Action::updatePinch() {
     mouseTouched_ = false; // onUp is not called
 }
 
-// In this order, so that neither the frame of the press nor that of the release counts as holding.
+// Neither the frame of the press nor that of the release counts as holding.
 void Action::SingleTouch() {
     constexpr float MOUSE_TAP_TIME = 0.25f, MOUSE_TAP_MOVE = 10;
     const Input::Pointer& pointer = Input::pointer();
@@ -105,7 +105,7 @@ void Action::SingleTouch() {
     if (mouseTouched_ && !pointer.isDown) {
         onUp(position);
         mouseTouched_ = false;
-        if (pointer.released && mouseTapTimer_ < MOUSE_TAP_TIME &&
+        if (pointer.released && pointer.liftTime - mouseHeldFrom_ < MOUSE_TAP_TIME &&
             (position - mouseTouchedPos_).length() < MOUSE_TAP_MOVE)
             onTap(position);
         mouseTouchedPos_ = mouseMovingPos_ = position;
@@ -115,12 +115,11 @@ void Action::SingleTouch() {
             CTouchManager::I()->AddDrag(then([this](Vec2 position, Vec2 move) { onDrag(position, move); }),
                 position, position - mouseMovingPos_, DragPriority);
         mouseMovingPos_ = position;
-        mouseTapTimer_ += engine::Time::frameStep();
     }
     if (pointer.pressed) {
         onDown(position);
         mouseTouchedPos_ = mouseMovingPos_ = position;
-        mouseTapTimer_ = 0; // a press that became a pinch has not reset it
+        mouseHeldFrom_ = pointer.pressTime + engine::Time::frameStep();
         mouseTouched_ = true;
     }
 }

@@ -1,8 +1,8 @@
 #include "toolkit/touch/LButton.h"
 
 #include "engine/Time.h"
+#include "engine/touch/Input.h"
 #include "shell/overlay/COverlayManager.h"
-#include "toolkit/Clock.h"
 #include "toolkit/touch/LButtonChild.h"
 
 using engine::PointerEvent;
@@ -14,18 +14,21 @@ void LButton::created() {
     if (!child_) child_ = &object().add<LButtonChild>();
 }
 
+float LButton::heldTime() const {
+    return float(engine::Input::pointer().liftTime - m_clicked);
+}
+
 bool LButton::CheckEnable(const PointerEvent& event) const {
-    constexpr std::int64_t LONG_CLICK_TIME = 200;
+    constexpr float LONG_CLICK_TIME = 0.2f;
     constexpr float LONGEST_WAY = 40; // in screen pixels
-    if (isInteractable() && child_ && child_->LongTap && C::UnixTime() - m_clicked > LONG_CLICK_TIME)
-        return true;
+    if (isInteractable() && child_ && child_->LongTap && heldTime() > LONG_CLICK_TIME) return true;
     return (event.position - m_pos).length() > LONGEST_WAY || waitTime > 0;
 }
 
 void LButton::pointerDown(const PointerEvent& event) {
     Button::pointerDown(event);
     if (child_) child_->press();
-    m_clicked = C::UnixTime();
+    m_clicked = event.pressTime;
     m_pos = event.position;
     isLongPressed = false;
     isPressing = true;
@@ -65,7 +68,8 @@ void LButton::frame() {
     if (!isPressing || !isInteractable()) return endPress();
 
     pressedTime += step;
-    if (!isLongPressed && pressedTime >= longPressIntervalSeconds) {
+    const bool isHeld = heldTime() + step >= longPressIntervalSeconds;
+    if (!isLongPressed && isHeld && pressedTime >= longPressIntervalSeconds) {
         pressedTime = 0;
         OnLongPress();
         isLongPressed = continuousPress = true;

@@ -6,8 +6,6 @@
 
 #include "engine/ui/Button.h"
 
-#include <cstdint>
-
 class LButtonChild;
 
 namespace Vel {
@@ -45,6 +43,8 @@ public:
 
 private:
     void endPress();
+    // Up to the last picture. A release that came since then may show only in a later frame.
+    float heldTime() const;
 
     engine::Ref<LButtonChild> child_;
 
@@ -57,8 +57,8 @@ private:
     bool aborted = false;
 
     float waitTime = 0;
-    engine::Vec2 m_pos; // of the press, in screen pixels
-    std::int64_t m_clicked = 0;
+    engine::Vec2 m_pos;   // of the press, in screen pixels
+    double m_clicked = 0; // from when on the press counts
 };
 
 } // namespace Vel

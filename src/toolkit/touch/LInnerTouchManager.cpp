@@ -5,7 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/touch/BoxCollider.h"
-#include "toolkit/Clock.h"
+#include "engine/touch/Input.h"
 #include "toolkit/Log.h"
 #include "toolkit/touch/LSPREventer.h"
 
@@ -15,8 +15,8 @@ using engine::Vec2;
 
 namespace {
 
-constexpr std::int64_t TOUCH_TAP_TIME_MS = 200;
-constexpr std::int64_t TOUCH_DOUBLE_TAP_MS = 200; // from the first tap to the second release
+constexpr long TOUCH_TAP_TIME_MS = 200;
+constexpr long TOUCH_DOUBLE_TAP_MS = 200; // from the first tap to the second release
 constexpr float TOUCH_TAP_DISTANCE = 40;
 
 // What one of them does may destroy the others.
@@ -65,7 +65,7 @@ void LInnerTouchManager::pointerDown(const PointerEvent& event) {
     forEachReceiver(*hit, [&](LSPREventer& receiver) {
         receiver.onSPRDown(position);
         m_SelectedObject = hit;
-        m_lTouchedTime = Vel::C::UnixTime();
+        m_lTouchedTime = event.pressTime;
         m_TouchedPosition = position;
     });
 }
@@ -98,19 +98,18 @@ void LInnerTouchManager::pointerUp(const PointerEvent& event) {
         leaveSelected(position); // it moved away below the finger
     if (!hit) return;
     const bool isNear = (position - m_TouchedPosition).length() <= TOUCH_TAP_DISTANCE;
+    const double now = engine::Input::pointer().liftTime;
+    const auto since = [&](double moment) { return std::lround((now - moment) * 1000); };
     forEachReceiver(*hit, [&](LSPREventer& receiver) {
         if (!receiver.interact) return;
-        const std::int64_t now = Vel::C::UnixTime();
         receiver.onSPRUp(position);
         m_SelectedObject = nullptr;
         if (!isNear) return;
-        if (m_prevTapTime > 0 && now - m_prevTapTime <= TOUCH_DOUBLE_TAP_MS &&
-            m_prevTapObject == receiver.instanceId()) {
+        if (m_prevTapObject == receiver.instanceId() && since(m_prevTapTime) <= TOUCH_DOUBLE_TAP_MS) {
             Vel::C::LOG("DoubleTap");
             receiver.onSPRDoubleTap(position);
             m_prevTapObject = 0;
-            m_prevTapTime = 0;
-        } else if (now - m_lTouchedTime <= TOUCH_TAP_TIME_MS) {
+        } else if (since(m_lTouchedTime) <= TOUCH_TAP_TIME_MS) {
             receiver.onSPRTap(position);
             m_prevTapObject = receiver.instanceId();
             m_prevTapTime = now;

@@ -7,8 +7,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/touch/PointerTarget.h"
 
-#include <cstdint>
-
 class LInnerTouchManager : public engine::Component, public engine::PressTarget, public engine::DragTarget {
 public:
     // The newest one; none for some frames of a scene change.
@@ -42,7 +40,7 @@ private:
     engine::Ref<engine::Camera> m_InnerCamera;
     engine::Ref<engine::Object> m_SelectedObject; // pressed last, until it is released or left
     engine::Vec2 m_TouchedPosition;
-    std::int64_t m_lTouchedTime = 0;
+    double m_lTouchedTime = 0;
     int m_prevTapObject = 0; // the receiver of the last tap, by its instance id
-    std::int64_t m_prevTapTime = 0;
+    double m_prevTapTime = 0;
 };
