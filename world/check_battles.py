@@ -7,6 +7,7 @@ WALL = 9  # what costs this or more stops every move, and pushes too
 MOVES = [None, "walk", "heavy", "eque", "fly", "walk2", "eque2", "heavy2", "fly2", "nomove"]
 ATTACK, SUPPORT, MYSTERIES = 1, 2, (10, 11)
 NEAR, TILE_EFFECT = 1, 2
+ON_A_MAP = 2
 ITEM = 3
 WINDOW = 8  # rows of a map that show at once
 
@@ -45,6 +46,11 @@ def quests(tables):
         for other in fights:
             if other[:-4] == battle[:-4] and (other, difficulty) not in details:
                 yield f"battleDetail {other}: has no difficulty {difficulty}, but {battle} has"
+    maps = {battle_id(row | {"quest": 0, "battle": 0})[:7] for row in tables["midmap"] if row["type"] == ON_A_MAP}
+    for battle in fights:
+        for difficulty in (1, 2, 3) if battle[:7] in maps else ():  # the map has a button for each
+            if (battle, difficulty) not in details:
+                yield f"battleDetail {battle}: difficulty {difficulty} never opens"
 
 
 def sources(tables):
