@@ -1,6 +1,7 @@
 #include "unit/CUnitModel.h"
 
 #include "data/Filter.h"
+#include "engine/Time.h"
 #include "engine/draw/Image.h"
 #include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
@@ -65,7 +66,7 @@ struct UnitGrowthTest : RunningGame {
     }
     void hold(float seconds) {
         auto& button = *screen->find("Actions/Reinforce")->get<Vel::LButton>();
-        const engine::PointerEvent event{};
+        const engine::PointerEvent event{.pressTime = engine::Time::sinceStart()};
         button.pointerDown(event);
         pass(seconds);
         button.pointerUp(event);
@@ -109,7 +110,7 @@ TEST_F(UnitGrowthTest, AHoldGoesFasterAndFaster) {
     save().m_save.od = 1'000'000;
     openScreen();
     auto& button = *screen->find("Actions/Reinforce")->get<Vel::LButton>();
-    button.pointerDown({});
+    button.pointerDown({.pressTime = engine::Time::sinceStart()});
     const auto levelsIn = [this](float seconds) {
         const int before = card->level;
         pass(seconds);
@@ -126,7 +127,7 @@ TEST_F(UnitGrowthTest, TheHighestLevelEndsTheHoldBeforeTheFingerIsLifted) {
     setLevel(39);
     openScreen();
     auto& button = *screen->find("Actions/Reinforce")->get<Vel::LButton>();
-    button.pointerDown({});
+    button.pointerDown({.pressTime = engine::Time::sinceStart()});
     pass(2);
     EXPECT_EQ(card->level, 40);
     EXPECT_FALSE(screen->get<HoldToBuy>()->isHeld());

@@ -14,14 +14,15 @@ void LButton::created() {
     if (!child_) child_ = &object().add<LButtonChild>();
 }
 
-float LButton::heldTime() const {
+float LButton::GetPressedTime() const {
     return float(engine::Input::pointer().liftTime - m_clicked);
 }
 
 bool LButton::CheckEnable(const PointerEvent& event) const {
     constexpr float LONG_CLICK_TIME = 0.2f;
     constexpr float LONGEST_WAY = 40; // in screen pixels
-    if (isInteractable() && child_ && child_->LongTap && heldTime() > LONG_CLICK_TIME) return true;
+    const bool isLong = engine::Input::pointer().liftTime - event.pressTime > LONG_CLICK_TIME;
+    if (isInteractable() && child_ && child_->LongTap && isLong) return true;
     return (event.position - m_pos).length() > LONGEST_WAY || waitTime > 0;
 }
 
@@ -32,7 +33,6 @@ void LButton::pointerDown(const PointerEvent& event) {
     m_pos = event.position;
     isLongPressed = false;
     isPressing = true;
-    pressedTime = 0;
 }
 
 void LButton::pointerUp(const PointerEvent& event) {
@@ -67,10 +67,8 @@ void LButton::frame() {
     if (waitTime > 0) waitTime -= step;
     if (!isPressing || !isInteractable()) return endPress();
 
-    pressedTime += step;
-    const bool isHeld = heldTime() + step >= longPressIntervalSeconds;
-    if (!isLongPressed && isHeld && pressedTime >= longPressIntervalSeconds) {
-        pressedTime = 0;
+    if (!isLongPressed && GetPressedTime() + step >= longPressIntervalSeconds) {
+        m_clicked = engine::Time::sinceStart();
         OnLongPress();
         isLongPressed = continuousPress = true;
     }
@@ -83,7 +81,7 @@ void LButton::frame() {
 }
 
 void LButton::endPress() {
-    pressedTime = 0;
+    m_clicked = engine::Time::sinceStart();
     if (std::exchange(isContinuousPressed, false) && !aborted) OnContinuousPressFinish();
 }
 
@@ -95,7 +93,7 @@ void LButton::abortContinousPress(bool doLastAction) {
 bool LButton::ExteranlInvokeLongPress() {
     if (OnLongPress.empty()) return false;
     OnLongPress();
-    pressedTime = 0;
+    m_clicked = engine::Time::sinceStart();
     return true;
 }
 

@@ -22,8 +22,8 @@ public:
     // Ends the press as if the finger had been lifted, with or without the last call.
     void abortContinousPress(bool doLastAction);
 
-    // Since the press, or since the long press was told.
-    float GetPressedTime() const { return pressedTime; }
+    // Since the press, or since the long press was told, up to the last picture.
+    float GetPressedTime() const;
     // For lists that take over the press. False when nobody listens.
     bool ExteranlInvokeLongPress();
 
@@ -43,12 +43,10 @@ public:
 
 private:
     void endPress();
-    // Up to the last picture. A release that came since then may show only in a later frame.
-    float heldTime() const;
 
     engine::Ref<LButtonChild> child_;
 
-    float pressedTime = 0;
+    double m_clicked = 0; // from when on the pressed time counts
     bool isPressing = false, isLongPressed = false;
 
     float continuousPressIntervalSeconds = 0.2f;
@@ -57,8 +55,7 @@ private:
     bool aborted = false;
 
     float waitTime = 0;
-    engine::Vec2 m_pos;   // of the press, in screen pixels
-    double m_clicked = 0; // from when on the press counts
+    engine::Vec2 m_pos; // of the press, in screen pixels
 };
 
 } // namespace Vel
