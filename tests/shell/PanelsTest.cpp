@@ -1,3 +1,4 @@
+#include "engine/App.h"
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
@@ -19,7 +20,7 @@ class PanelsTest : public ::testing::Test {
 protected:
     void TearDown() override { World::clear(); }
     static void pass(float seconds) {
-        for (float time = 0; time < seconds; time += 0.02f) World::frame(0.02f);
+        for (float time = 0; time < seconds; time += 0.02f) engine::App::frame(0.02f);
     }
 };
 
@@ -93,6 +94,10 @@ TEST_F(PanelsTest, AButtonInAScrollViewCanBeHeldWhileTheFingerRests) {
     // The finger trembles only when the button has told of the long press.
     scroll.dragBegin({.pressTime = engine::Time::sinceStart() - 1.1, .pressed = &row});
     pass(0.5f);
+    EXPECT_EQ(held, 1);
+    // A finger may have been lifted while a slow picture was drawn.
+    scroll.dragBegin({.pressTime = engine::Time::sinceStart() - 0.9, .pressed = &row});
+    for (const int left : {3, 2, 1}) engine::App::frame(0.1f, left);
     EXPECT_EQ(held, 1);
 }
 

@@ -1,6 +1,6 @@
 #include "shell/lists/CScrollRectEx.h"
 
-#include "engine/Time.h"
+#include "engine/touch/Input.h"
 #include "toolkit/touch/LButton.h"
 
 namespace {
@@ -14,7 +14,7 @@ void CScrollRectEx::dragBegin(const engine::PointerEvent& event) {
     startPos = nowPos = event.position;
     pressedAt_ = event.pressTime;
     // A press that was long before the finger moved has been told by the button itself.
-    const bool isLong = engine::Time::sinceStart() - pressedAt_ >= LONG_TAP_TIME;
+    const bool isLong = engine::Input::pointer().liftTime - pressedAt_ >= LONG_TAP_TIME;
     clickedObject = isLong ? engine::Ref<engine::Object>() : event.pressed;
 }
 
@@ -29,7 +29,7 @@ void CScrollRectEx::dragEnd(const engine::PointerEvent& event) {
 }
 
 void CScrollRectEx::frame() {
-    if (!clickedObject || engine::Time::sinceStart() - pressedAt_ < LONG_TAP_TIME) return;
+    if (!clickedObject || engine::Input::pointer().liftTime - pressedAt_ < LONG_TAP_TIME) return;
     auto* const button = clickedObject->get<Vel::LButton>();
     clickedObject = nullptr; // asked once for each press
     if (button && (nowPos - startPos).length() < MAX_DISTANCE) button->ExteranlInvokeLongPress();
