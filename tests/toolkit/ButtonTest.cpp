@@ -1,5 +1,4 @@
 #include "engine/App.h"
-#include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/steps/Hand.h"
@@ -18,17 +17,13 @@ class ButtonTest : public testing::Test {
 protected:
     ButtonTest() : button(make()), manners(*button.object().get<LButtonChild>()) {
         Input::reset();
-        Time::fix(1'000'000);
         button.click.add(nobody, [this] { events += "click;"; });
         button.OnLongPress.add(nobody, [this] { events += "long;"; });
         button.OnContinuousPress.add(nobody, [this] { events += "again;"; });
         button.OnContinuousPressFinish.add(nobody, [this] { events += "finish;"; });
         App::frame(0);
     }
-    ~ButtonTest() override {
-        World::clear();
-        Time::release();
-    }
+    ~ButtonTest() override { World::clear(); }
     static Vel::LButton& make() {
         Object& canvas = Object::create("canvas");
         canvas.add<Canvas>();

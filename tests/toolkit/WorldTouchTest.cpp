@@ -1,5 +1,4 @@
 #include "engine/App.h"
-#include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -33,7 +32,6 @@ class WorldTouchTest : public testing::Test {
 protected:
     WorldTouchTest() {
         Input::reset();
-        Time::fix(1'000'000);
         heard.clear();
         Object::create("Inner Camera").add<Camera>();
         Object& canvas = Object::create("canvas");
@@ -43,10 +41,7 @@ protected:
         catcher.add<Image>();
         catcher.add<LInnerTouchManager>();
     }
-    ~WorldTouchTest() override {
-        World::clear();
-        Time::release();
-    }
+    ~WorldTouchTest() override { World::clear(); }
 
     template <class Receiver>
     static Receiver& make(const char* name, float x) {
