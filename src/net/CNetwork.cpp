@@ -132,29 +132,28 @@ void CNetwork::access(const engine::HttpRequest& request, int refused, Gives<con
 void CNetwork::received(int result, const Text& text, Answered callback) {
     if (!isAlive()) return; // nobody would take the reply from the list
     setProgress(40, 5);
-    auto& action = m_ActionList.emplace_back(); // at its place, whichever reply is decoded first
-    if (result == NET_OK) {
+    m_ActionList.push_back([this, result, text, callback] {
+        const auto fail = [callback] { callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>()); };
+        if (result != NET_OK) return endFailed(result, fail);
+        isHandling_ = true;
         auto decoded = std::make_shared<Vel::DataRef>();
-        return engine::Background::run([text, decoded] { *decoded = Envelope::open(text); },
-            then([this, &action, decoded, callback] { AfterRunNetwork(action, *decoded, callback); }));
-    }
-    action = [this, result, callback] {
-        endFailed(result, [callback] { callback(NET_TRANSPORT_FAILED, std::make_shared<Reply>()); });
-    };
+        engine::Background::run([text, decoded] { *decoded = Envelope::open(text); },
+            then([this, decoded, callback] { AfterRunNetwork(*decoded, callback); }));
+    });
 }
 
 // --- replies ---
 
-void CNetwork::AfterRunNetwork(std::function<void()>& action, Vel::DataRef retParam, Answered callback) {
-    if (!isAlive()) return; // the list is empty
-    action = [this, retParam, callback] { handle(retParam, callback); };
+void CNetwork::AfterRunNetwork(Vel::DataRef retParam, Answered callback) {
+    if (!isAlive()) return;
+    isHandling_ = false;
+    m_ActionList.push_front([this, retParam, callback] { handle(retParam, callback); });
 }
 
 void CNetwork::frame() {
     // A scene change takes the overlay away for some frames, and the dialogs with it: replies wait. They also
     // wait for the one before: the rest of its lists would replace newer ones.
-    if (m_ActionList.empty() || isApplying_ || !CSceneManager::canShowDialogs()) return;
-    if (!m_ActionList.front()) return; // its reply is not decoded yet
+    if (m_ActionList.empty() || isHandling_ || !CSceneManager::canShowDialogs()) return;
     const auto next = std::move(m_ActionList.front());
     m_ActionList.pop_front();
     next();
@@ -165,7 +164,7 @@ void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
     if (endsGame(code, *reply)) return;
     engine::guarded("Adjust", [&] { reportEvents(*reply); });
 
-    isApplying_ = reply->contains("Template") || reply->contains("userData");
+    isHandling_ = reply->contains("Template") || reply->contains("userData");
     if (reply->contains("Template")) {
         run(CData::I()->loadFirstDataFromServer(reply->Data("Template"), then([this, reply, callback] {
             setProgress(60, 7);
@@ -183,7 +182,7 @@ void CNetwork::handle(Vel::DataRef reply, const Answered& callback) {
 
 void CNetwork::applyPlayer(Vel::DataRef reply, Answered callback) {
     const auto end = [this, reply, callback] {
-        isApplying_ = false;
+        isHandling_ = false;
         callback(reply->Int("success"), reply);
     };
     if (!reply->contains("userData")) return end();

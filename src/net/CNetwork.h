@@ -230,7 +230,7 @@ private:
     void access(const engine::HttpRequest& request, int refused, Gives<const Text&> callback);
 
     void received(int result, const Text& text, Answered callback);
-    void AfterRunNetwork(std::function<void()>& action, Vel::DataRef retParam, Answered callback);
+    void AfterRunNetwork(Vel::DataRef retParam, Answered callback);
     void handle(Vel::DataRef reply, const Answered& callback);
     bool endsGame(int code, const Reply& reply);
     void applyPlayer(Vel::DataRef reply, Answered callback);
@@ -244,8 +244,7 @@ private:
     std::map<Text, Text> unanswered_;
 
     int errorDialog_ = -1; // the common sentence that was shown last
-    // What is to be done with replies, in the order in which they came; empty for one that is not decoded yet.
-    // One is handled a frame.
+    // What is to be done with replies, in the order in which they came: each is decoded, then handled.
     std::deque<std::function<void()>> m_ActionList;
-    bool isApplying_ = false; // tables or the player's data of the last one, over some frames
+    bool isHandling_ = false; // the first one still, over some frames
 };

@@ -358,7 +358,7 @@ TEST_F(NetworkTest, RepliesAreAppliedOneAfterTheOther) {
     CNetwork::I()->GetShopList(done);
     CNetwork::I()->CheckHourlyData(done);
     while (answered < 2) { // the second reply is there before the first one's lists are
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
         engine::App::frame(0.02f);
     }
     EXPECT_EQ(CSave::I()->GetPlayerEventData("e")->point, 2);
