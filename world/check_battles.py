@@ -35,22 +35,19 @@ def skills(tables):
 
 
 def quests(tables):
-    """A quest is cleared by all its battles, so each difficulty has all of them."""
+    """A quest is cleared by all its battles, so each difficulty has all of them; on a map each of the three shows."""
     quests = {battle_id(row | {"battle": 0})[:-4] for row in tables["quest"]}
     details = {(battle_id(row), row["difficulty"]) for row in tables["battleDetail"]}
     fights = [battle_id(row) for row in tables["battle"] if not row["scenarioId"]]
     for battle in (battle_id(row) for row in tables["battle"]):
         if battle[:-4] not in quests:
             yield f"battle {battle}: belongs to no quest"
-    for battle, difficulty in details:
-        for other in fights:
-            if other[:-4] == battle[:-4] and (other, difficulty) not in details:
-                yield f"battleDetail {other}: has no difficulty {difficulty}, but {battle} has"
     maps = {battle_id(row | {"quest": 0, "battle": 0})[:7] for row in tables["midmap"] if row["type"] == ON_A_MAP}
     for battle in fights:
-        for difficulty in (1, 2, 3) if battle[:7] in maps else ():  # the map has a button for each
+        shown = {1, 2, 3} if battle[:7] in maps else {level for other, level in details if other[:-4] == battle[:-4]}
+        for difficulty in shown:
             if (battle, difficulty) not in details:
-                yield f"battleDetail {battle}: difficulty {difficulty} never opens"
+                yield f"battleDetail {battle}: has no difficulty {difficulty}, which its quest shows"
 
 
 def sources(tables):
