@@ -9,7 +9,13 @@
 #include <utility>
 
 // Result codes that end the play and lead to the title, or that show as a communication error.
-enum { accountStopped = -995, dataUpdated = -902, noSuchOperation = -999, badRequest = -998 };
+enum {
+    accountStopped = -995,
+    maintenance = -901,
+    dataUpdated = -902,
+    noSuchOperation = -999,
+    badRequest = -998
+};
 
 static Json result(int code) {
     Json reply;
@@ -76,8 +82,7 @@ static bool mayHaveOldDates(const Player& player, const Json& asked) {
 // The answer to whoever comes with another identity than the player's.
 static Json turnedAway(const Player& player, const std::string& uuId) {
     if (!std::ranges::count(player.account["formerUuIds"].items(), Json(uuId))) return result(accountStopped);
-    constexpr int maintenance = -901; // the one code that brings a text of the server's
-    Json reply = result(maintenance);
+    Json reply = result(maintenance); // the one code that brings a text of the server's
     reply["maintenance_message"] = "このデータは、新しい端末に引き継がれました";
     return reply;
 }
