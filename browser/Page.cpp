@@ -8,6 +8,7 @@
 #include <wpe/webkit.h>
 
 #include <cmath>
+#include <functional>
 #include <iostream>
 #include <stdexcept>
 #include <utility>
@@ -15,6 +16,26 @@
 using engine::Letter, engine::send;
 
 namespace {
+
+// The interface of the library is another one in Debian 13. Of what a page leaves behind, an ephemeral storage keeps
+// nothing.
+#ifdef WEBKIT_TYPE_NETWORK_SESSION
+const char* const storage = "network-session";
+constexpr auto newEphemeralStorage = webkit_network_session_new_ephemeral;
+using Message = JSCValue;
+constexpr std::identity valueOf;
+void takeMessages(WebKitUserContentManager* content) {
+    webkit_user_content_manager_register_script_message_handler(content, "game", nullptr);
+}
+#else
+const char* const storage = "web-context";
+constexpr auto newEphemeralStorage = webkit_web_context_new_ephemeral;
+using Message = WebKitJavascriptResult;
+constexpr auto valueOf = webkit_javascript_result_get_js_value;
+void takeMessages(WebKitUserContentManager* content) {
+    webkit_user_content_manager_register_script_message_handler(content, "game");
+}
+#endif
 
 // After so long without a change, a page has nothing more to show.
 constexpr int TicksToRest = 12;
@@ -61,20 +82,18 @@ Page::Page(int game) : game_(game) {
     exporter_ = wpe_view_backend_exportable_fdo_create(&client, this, 1, 1);
     backend_ = wpe_view_backend_exportable_fdo_get_view_backend(exporter_);
 
-    // Nothing that a page leaves behind is kept.
-    WebKitWebContext* const context = webkit_web_context_new_ephemeral();
     WebKitUserContentManager* const content = webkit_user_content_manager_new();
-    const auto received = +[](WebKitUserContentManager*, WebKitJavascriptResult* result, Page* self) {
-        char* text = jsc_value_to_string(webkit_javascript_result_get_js_value(result));
+    const auto received = +[](WebKitUserContentManager*, Message* message, Page* self) {
+        char* text = jsc_value_to_string(valueOf(message));
         send(self->game_, {About::Message, 0, 0, 1, text});
         g_free(text);
     };
     g_signal_connect(content, "script-message-received::game", G_CALLBACK(received), this);
-    webkit_user_content_manager_register_script_message_handler(content, "game");
+    takeMessages(content);
 
     view_ = WEBKIT_WEB_VIEW(
         g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend_, nullptr, nullptr),
-            "web-context", context, "user-content-manager", content, nullptr));
+            storage, newEphemeralStorage(), "user-content-manager", content, nullptr));
     // That of the game's pages; a white one flashes before their style has come.
     WebKitColor ground{0x2a / 255.0, 0x21 / 255.0, 0x40 / 255.0, 1};
     webkit_web_view_set_background_color(view_, &ground);

@@ -10,6 +10,7 @@ import concurrent.futures
 import contextlib
 import hashlib
 import json
+import multiprocessing
 import os
 import pathlib
 import shutil
@@ -147,7 +148,8 @@ def main():
             shutil.rmtree(old)
     ROWS = rows()
     jobs = [(kind, i) for kind in (1, 0) for i in range(len(ROWS[kind]))]
-    with concurrent.futures.ProcessPoolExecutor(os.cpu_count()) as workers:  # forked: they know ROWS
+    forked = multiprocessing.get_context("fork")  # so that they know ROWS
+    with concurrent.futures.ProcessPoolExecutor(os.cpu_count(), forked) as workers:
         assets = [counted(number, len(jobs), asset) for number, asset in enumerate(workers.map(make, jobs, chunksize=2), 1)]
     import motion
 

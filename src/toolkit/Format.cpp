@@ -2,6 +2,7 @@
 
 #include "engine/Numbers.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <stdexcept>
