@@ -45,7 +45,9 @@ public:
 
     // An order such as "fail 503 1"; see server/Faults.h.
     void order(const std::string& line) {
-        const auto reply = httplib::Client("127.0.0.1", port_).Post("/control", line, "text/plain");
+        httplib::Client client("127.0.0.1", port_);
+        client.set_read_timeout(60); // a long reply takes a busy machine its time to read
+        const auto reply = client.Post("/control", line, "text/plain");
         ASSERT_TRUE(reply && reply->status == 200) << line;
     }
 
