@@ -25,7 +25,7 @@ void setInBackground(bool value) {
 
 // Lets requests that are under way arrive, after the window has gone.
 void finish() {
-    constexpr uint64_t longest = 3000; // milliseconds; the server may not answer
+    constexpr uint64_t longest = 10'000; // milliseconds; the server may not answer
     SDL_HideWindow(Screen::window());
     for (const uint64_t end = SDL_GetTicks64() + longest; Background::isBusy() && SDL_GetTicks64() < end;) {
         Background::deliver();
