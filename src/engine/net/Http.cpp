@@ -15,7 +15,6 @@ namespace engine {
 namespace {
 
 constexpr long ConnectSeconds = 30;
-constexpr long StalledSeconds = 60; // without a byte
 // A reply that never ends must not fill memory or disk.
 constexpr size_t MostInMemory = 32 << 20, MostInFile = 1 << 30;
 
@@ -72,7 +71,7 @@ void HttpExchange::prepare() {
     set(CURLOPT_QUICK_EXIT, 1L); // else the end of a transfer waits for a name server that doesn't answer
     set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-    set(CURLOPT_LOW_SPEED_TIME, StalledSeconds);
+    set(CURLOPT_LOW_SPEED_TIME, request.patience);
     set(CURLOPT_WRITEFUNCTION, &receive);
     set(CURLOPT_WRITEDATA, this);
     set(CURLOPT_NOPROGRESS, 0L);
@@ -109,13 +108,13 @@ int HttpExchange::moved(HttpExchange* self, curl_off_t total, curl_off_t now, cu
 }
 
 void HttpExchange::finish(CURLcode code) {
-    long status = 0;
-    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     if (code != CURLE_OK) {
         if (reply.error.empty())
             reply.error = code == CURLE_WRITE_ERROR ? "the file cannot be stored" : curl_easy_strerror(code);
         return;
     }
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     if (status == 200 && !request.file.empty() && !transfer->cancelled_) {
         if (!file) file.emplace(request.file); // an empty body is a file too
         if (!file->complete()) {
@@ -161,6 +160,9 @@ public:
     }
 
 private:
+    using Exchange = std::shared_ptr<HttpExchange>;
+    static bool isPost(const Exchange& exchange) { return !exchange->request.form.empty(); }
+
     void run(std::stop_token stop) {
         while (!stop.stop_requested()) {
             begin();
@@ -173,7 +175,6 @@ private:
 
     void begin() {
         const std::lock_guard lock(mutex_);
-        const auto isPost = [](const auto& exchange) { return !exchange->request.form.empty(); };
         for (auto& exchange : std::exchange(waiting_, {})) {
             if (isPost(exchange) && std::ranges::any_of(running_, isPost)) {
                 waiting_.push_back(std::move(exchange));
@@ -192,16 +193,33 @@ private:
             const auto it = std::ranges::find(running_, message->easy_handle, &HttpExchange::curl);
             const CURLcode code = message->data.result;
             curl_multi_remove_handle(multi_, (*it)->curl);
-            (*it)->finish(code);
-            Background::post([exchange = std::move(*it)] { exchange->answer(); });
+            const bool isSilent = isPost(*it) && code == CURLE_OPERATION_TIMEDOUT;
+            finish(std::move(*it), code);
             running_.erase(it);
-            curl_multi_wakeup(multi_); // the next post may wait for this one
+            if (isSilent) failWaitingPosts(code); // else each would take its minute
+            curl_multi_wakeup(multi_);            // the next post may wait for this one
+        }
+    }
+
+    // Goes on to the main thread, and ends there.
+    static void finish(Exchange exchange, CURLcode code) {
+        exchange->finish(code);
+        Background::post([exchange = std::move(exchange)] { exchange->answer(); });
+    }
+
+    void failWaitingPosts(CURLcode code) {
+        const std::lock_guard lock(mutex_);
+        for (Exchange& exchange : std::exchange(waiting_, {})) {
+            if (isPost(exchange))
+                finish(std::move(exchange), code);
+            else
+                waiting_.push_back(std::move(exchange));
         }
     }
 
     CURLM* multi_ = (curl_global_init(CURL_GLOBAL_ALL), curl_multi_init());
     std::mutex mutex_;
-    std::vector<std::shared_ptr<HttpExchange>> waiting_, running_;
+    std::vector<Exchange> waiting_, running_;
     std::jthread thread_{[this](std::stop_token stop) { run(stop); }};
 };
 

@@ -1,5 +1,6 @@
 // Requests to servers: many at once, on a thread of their own, answered on the main thread. Only posts wait for
-// the one before, until its reply is there or it has failed: a server may answer two at once in any order.
+// the one before, until its reply is there or it has failed: a server may answer two at once in any order. When it
+// doesn't answer at all, those that wait fail together with the first.
 //
 //     Http::send({.url = base + "Notice/TermsVersion"}, then([this](const HttpReply& reply) { ... }));
 //
@@ -24,6 +25,8 @@ struct HttpRequest {
     // Where the body of a 200 goes instead of into the reply. A file of that name stays as it is until the
     // new one is complete.
     std::filesystem::path file = {};
+    // It fails after so many seconds without a byte.
+    long patience = 60;
 };
 
 struct HttpReply {

@@ -122,6 +122,31 @@ TEST_F(HttpTest, PostsGoOneAfterAnotherAndHoldUpNobodyElse) {
     EXPECT_EQ(answers, "save=1;save=3;save=4;");
 }
 
+TEST_F(HttpTest, PostsBehindOneThatIsNeverAnsweredFailWithIt) {
+    std::atomic<int> asked = 0;
+    std::counting_semaphore mayEnd(0);
+    Host silent;
+    silent.Post("/", [&](const auto&, auto&) {
+        ++asked;
+        mayEnd.acquire();
+    });
+    const std::string url = silent.open();
+    std::string failed;
+    for (const char* const save : {"1", "2", "3"}) {
+        const auto answered = [&failed, save](const HttpReply& reply) {
+            if (!reply.error.empty()) failed += save;
+        };
+        Http::send({.url = url, .form = {{"save", save}}, .patience = 1}, {nobody, answered});
+    }
+    while (Background::isBusy()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10)); // it takes some seconds
+        Background::deliver();
+    }
+    EXPECT_EQ(failed, "123");
+    EXPECT_EQ(asked, 1);
+    mayEnd.release(3);
+}
+
 TEST(Background, CallsBackOnTheMainThreadEvenAfterAFailure) {
     const auto here = std::this_thread::get_id();
     std::vector<int> ended;
