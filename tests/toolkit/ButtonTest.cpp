@@ -82,6 +82,38 @@ TEST_F(ButtonTest, DrawingASlowPictureIsNoHolding) {
     }
 }
 
+// Those that add one for a click, for a long press and for each repeat.
+TEST_F(ButtonTest, APressOfAThirdOfASecondCountsOnceAtAnySpeed) {
+    manners.LongTap = true;
+    button.longPressIntervalSeconds = 0.2f;
+    for (const int framesToPicture : {1, 2, 4}) {
+        const auto picture = [=] {
+            for (int left = framesToPicture; left > 0; --left) App::frame(1 / 60.f, left);
+        };
+        for (int held = 1; held <= 22 / framesToPicture; ++held) {
+            events.clear();
+            Hand::press(1, {375, 667});
+            for (int i = 0; i < held; ++i) picture();
+            Hand::lift(1, {375, 667});
+            picture();
+            frames(1);
+            EXPECT_TRUE(events == "click;" || events == "long;")
+                << held << " pictures of " << framesToPicture << " frames: " << events;
+        }
+    }
+}
+
+TEST_F(ButtonTest, NoLongPressIsToldOfWhatIsHidden) {
+    manners.LongTap = true;
+    Hand::press(1, {375, 667});
+    frames(2);
+    button.object().setActive(false);
+    frames(30);
+    Hand::lift(1, {375, 667});
+    frames(1);
+    EXPECT_EQ(events, "");
+}
+
 TEST_F(ButtonTest, IsAtRestWhenItIsShownAgain) {
     press(2);
     EXPECT_GT(button.object().scale().x, 1);

@@ -19,11 +19,14 @@ float LButton::GetPressedTime() const {
 }
 
 bool LButton::CheckEnable(const PointerEvent& event) const {
-    constexpr float LONG_CLICK_TIME = 0.2f;
     constexpr float LONGEST_WAY = 40; // in screen pixels
-    const bool isLong = engine::Input::pointer().liftTime - event.pressTime > LONG_CLICK_TIME;
-    if (isInteractable() && child_ && child_->LongTap && isLong) return true;
-    return (event.position - m_pos).length() > LONGEST_WAY || waitTime > 0;
+    return isTooLong(event) || (event.position - m_pos).length() > LONGEST_WAY || waitTime > 0;
+}
+
+bool LButton::isTooLong(const PointerEvent& event) const {
+    constexpr float LONG_CLICK_TIME = 0.2f;
+    if (!isUsable() || !child_ || !child_->LongTap) return false;
+    return isLongPressed || engine::Input::pointer().liftTime - event.pressTime > LONG_CLICK_TIME;
 }
 
 void LButton::pointerDown(const PointerEvent& event) {
@@ -33,10 +36,13 @@ void LButton::pointerDown(const PointerEvent& event) {
     m_pos = event.position;
     isLongPressed = false;
     isPressing = true;
+    continuousPressedTime = 0;
 }
 
 void LButton::pointerUp(const PointerEvent& event) {
     if (child_) child_->release();
+    // A slow picture may have held the long press up until now, and no click will follow.
+    if (isPressing && isTooLong(event)) tellLongPress(GetPressedTime());
     isPressing = continuousPress = aborted = false;
     if (!CheckEnable(event)) Button::pointerUp(event); // else its look returns when the finger leaves
 }
@@ -67,17 +73,20 @@ void LButton::frame() {
     if (waitTime > 0) waitTime -= step;
     if (!isPressing || !isInteractable()) return endPress();
 
-    if (!isLongPressed && GetPressedTime() + step >= longPressIntervalSeconds) {
-        m_clicked = engine::Time::sinceStart();
-        OnLongPress();
-        isLongPressed = continuousPress = true;
-    }
+    tellLongPress(GetPressedTime() + step);
     if (!continuousPress) return;
     continuousPressedTime += step;
     if (continuousPressedTime < continuousPressIntervalSeconds) return;
     continuousPressedTime = 0;
     OnContinuousPress();
     isContinuousPressed = true;
+}
+
+void LButton::tellLongPress(float pressedTime) {
+    if (isLongPressed || pressedTime < longPressIntervalSeconds) return;
+    m_clicked = engine::Time::sinceStart();
+    OnLongPress();
+    isLongPressed = continuousPress = true;
 }
 
 void LButton::endPress() {

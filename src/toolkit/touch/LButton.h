@@ -42,6 +42,10 @@ public:
     REFLECT(LButton, longPressIntervalSeconds, OnLongPress, OnContinuousPress, OnContinuousPressFinish)
 
 private:
+    // For a click of a button that can also be held.
+    bool isTooLong(const engine::PointerEvent& event) const;
+    // Once for each press, when it is due.
+    void tellLongPress(float pressedTime);
     void endPress();
 
     engine::Ref<LButtonChild> child_;
@@ -50,7 +54,7 @@ private:
     bool isPressing = false, isLongPressed = false;
 
     float continuousPressIntervalSeconds = 0.2f;
-    float continuousPressedTime = 0; // since the last call; the next press goes on from there
+    float continuousPressedTime = 0; // since the last call
     bool continuousPress = false, isContinuousPressed = false;
     bool aborted = false;
 
