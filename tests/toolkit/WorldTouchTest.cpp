@@ -1,4 +1,5 @@
 #include "engine/App.h"
+#include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -32,6 +33,7 @@ class WorldTouchTest : public testing::Test {
 protected:
     WorldTouchTest() {
         Input::reset();
+        Time::fix(1'000'000);
         heard.clear();
         Object::create("Inner Camera").add<Camera>();
         Object& canvas = Object::create("canvas");
@@ -41,7 +43,10 @@ protected:
         catcher.add<Image>();
         catcher.add<LInnerTouchManager>();
     }
-    ~WorldTouchTest() override { World::clear(); }
+    ~WorldTouchTest() override {
+        World::clear();
+        Time::release();
+    }
 
     template <class Receiver>
     static Receiver& make(const char* name, float x) {
@@ -76,6 +81,15 @@ TEST_F(WorldTouchTest, UnitsAreTappedAndTappedTwice) {
     EXPECT_EQ(touch({0}), "unit down;unit up;unit double;");
     EXPECT_EQ(touch({0}), "unit down;unit up;unit tap;");
     EXPECT_EQ(touch({0}, 0.25f), "unit down;unit up;");
+
+    touch({0});
+    heard.clear();
+    App::frame(0.2f); // while this slow picture was drawn, the finger came and went
+    Hand::press(1, over(0));
+    Hand::lift(1, over(0));
+    for (const int left : {4, 3, 2, 1}) App::frame(0.05f, left);
+    EXPECT_EQ(heard, "unit down;unit up;unit tap;") << "the first tap was longer ago";
+
     unit.interact = false;
     EXPECT_EQ(touch({0}), "unit down;");
     EXPECT_EQ(touch({3}), "");

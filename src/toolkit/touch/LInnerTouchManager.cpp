@@ -6,6 +6,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Input.h"
+#include "toolkit/Clock.h"
 #include "toolkit/Log.h"
 #include "toolkit/touch/LSPREventer.h"
 
@@ -15,8 +16,8 @@ using engine::Vec2;
 
 namespace {
 
-constexpr long TOUCH_TAP_TIME_MS = 200;
-constexpr long TOUCH_DOUBLE_TAP_MS = 200; // from the first tap to the second release
+constexpr std::int64_t TOUCH_TAP_TIME_MS = 200;
+constexpr std::int64_t TOUCH_DOUBLE_TAP_MS = 200; // from the first tap to the second release
 constexpr float TOUCH_TAP_DISTANCE = 40;
 
 // What one of them does may destroy the others.
@@ -98,18 +99,18 @@ void LInnerTouchManager::pointerUp(const PointerEvent& event) {
         leaveSelected(position); // it moved away below the finger
     if (!hit) return;
     const bool isNear = (position - m_TouchedPosition).length() <= TOUCH_TAP_DISTANCE;
-    const double now = engine::Input::pointer().liftTime;
-    const auto since = [&](double moment) { return std::lround((now - moment) * 1000); };
+    const std::int64_t held = std::lround((engine::Input::pointer().liftTime - m_lTouchedTime) * 1000);
+    const std::int64_t now = Vel::C::UnixTime();
     forEachReceiver(*hit, [&](LSPREventer& receiver) {
         if (!receiver.interact) return;
         receiver.onSPRUp(position);
         m_SelectedObject = nullptr;
         if (!isNear) return;
-        if (m_prevTapObject == receiver.instanceId() && since(m_prevTapTime) <= TOUCH_DOUBLE_TAP_MS) {
+        if (m_prevTapObject == receiver.instanceId() && now - m_prevTapTime <= TOUCH_DOUBLE_TAP_MS) {
             Vel::C::LOG("DoubleTap");
             receiver.onSPRDoubleTap(position);
             m_prevTapObject = 0;
-        } else if (since(m_lTouchedTime) <= TOUCH_TAP_TIME_MS) {
+        } else if (held <= TOUCH_TAP_TIME_MS) {
             receiver.onSPRTap(position);
             m_prevTapObject = receiver.instanceId();
             m_prevTapTime = now;

@@ -7,6 +7,8 @@
 #include "engine/draw/Camera.h"
 #include "engine/touch/PointerTarget.h"
 
+#include <cstdint>
+
 class LInnerTouchManager : public engine::Component, public engine::PressTarget, public engine::DragTarget {
 public:
     // The newest one; none for some frames of a scene change.
@@ -42,5 +44,5 @@ private:
     engine::Vec2 m_TouchedPosition;
     double m_lTouchedTime = 0;
     int m_prevTapObject = 0; // the receiver of the last tap, by its instance id
-    double m_prevTapTime = 0;
+    std::int64_t m_prevTapTime = 0;
 };
