@@ -74,10 +74,10 @@ TEST_F(TouchTest, ATapIsShortAndInOnePlace) {
     } cases[] = {{0.2f, 9, "up 109,100;tap;"}, {0.25f, 0, "up 100,100;"}, {0.2f, 10, "up 110,100;"}};
     for (const auto& each : cases) {
         Hand::press(1, {100, 100});
-        EXPECT_EQ(frame(1), "down 100,100;"); // the frame of the press does not count
+        EXPECT_EQ(frame(1), "down 100,100;"); // this frame does not count
         EXPECT_EQ(frame(each.held), "");
         Hand::lift(1, {100 + each.moved, 100});
-        EXPECT_EQ(frame(1), each.events);
+        EXPECT_EQ(frame(0.5f), each.events); // nor does this one
     }
     Hand::press(1, {100, 100});
     for (const int left : {4, 3, 2, 1}) App::frame(0.1f, left); // of one picture

@@ -105,8 +105,7 @@ void Action::SingleTouch() {
     if (mouseTouched_ && !pointer.isDown) {
         onUp(position);
         mouseTouched_ = false;
-        const double held = pointer.liftTime - pointer.pressTime - engine::Time::frameStep();
-        if (pointer.released && held < MOUSE_TAP_TIME &&
+        if (pointer.released && pointer.liftTime - mouseHeldFrom_ < MOUSE_TAP_TIME &&
             (position - mouseTouchedPos_).length() < MOUSE_TAP_MOVE)
             onTap(position);
         mouseTouchedPos_ = mouseMovingPos_ = position;
@@ -120,6 +119,7 @@ void Action::SingleTouch() {
     if (pointer.pressed) {
         onDown(position);
         mouseTouchedPos_ = mouseMovingPos_ = position;
+        mouseHeldFrom_ = pointer.pressTime + engine::Time::frameStep();
         mouseTouched_ = true;
     }
 }

@@ -66,6 +66,7 @@ private:
     std::vector<NodeRef> m_actionList;
 
     engine::Vec2 mouseTouchedPos_{-1, -1}, mouseMovingPos_{-1, -1};
+    double mouseHeldFrom_ = 0;
     bool mouseTouched_ = false;
     float interval = 0;      // between two fingers, in screen pixels
     bool isPinched_ = false; // until all fingers are lifted
