@@ -24,6 +24,9 @@ int against(const Combatant& attacker, const Combatant& defender, Stat physic, S
 }
 
 float calcAvoidProb(const Combatant& attacker, const Combatant& defender) {
+    const bool canBeAvoided =
+        attacker.attack_element == AttackElement::PHYSIC || attacker.attack_element == AttackElement::MAGIC;
+    if (!canBeAvoided) return 0;
     return float(
         against(attacker, defender, &Combatant::physic_avoid, &Combatant::magic_avoid) + defender.luck / 10);
 }

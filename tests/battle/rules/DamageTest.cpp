@@ -47,6 +47,9 @@ TEST_F(DamageTest, FollowsTheRollsToTheLastPoint) {
         EXPECT_EQ(damageOf(flags), each.damage);
         EXPECT_EQ(has(flags, E::ELEMENT_ADV), each.damage != 0);
     }
+    user.attack_element = AttackElement(3); // of no kind, and so never avoided
+    rolls = {0.01f, 0.51f, 0.21f};
+    EXPECT_EQ(skillProbCheck(user, enemy, E::DAMAGE), E::DAMAGE);
 }
 
 TEST_F(DamageTest, MeetsTheDefenceOfItsKindAndDealsAtLeastOne) {
