@@ -229,7 +229,7 @@ void BattleSetUp::setMapInit() {
 void BattleSetUp::makeMapPicture() {
     const CTBattleData* const data = CData::I()->getActiveMapBattleData();
     const auto chips = CData::I()->getActiveMapBg();
-    if (!data || !chips) return;
+    if (!data || !chips || !chips->contains("display")) return;
     const CActiveMapData& map = *battle.m_MapData;
     engine::guarded("battle_map_bg", [&] {
         battle.makeMapChip->init(map.w, map.h, CResource::I()->getMapBGTexture(data->bg_image), *chips);

@@ -56,6 +56,12 @@ TEST_F(BattleSetUpTest, FightsWithoutTheMapsPictureWhenItCannotBeRead) {
     begin();
 }
 
+TEST_F(BattleSetUpTest, AMapWithoutAPictureHasNoWeatherEither) {
+    CData::I()->loadTable("battle_map_bg", "{}");
+    open("battle_inner");
+    EXPECT_TRUE(battle().makeMapChip->e0->object().get<engine::MeshRenderer>()->vertices.empty());
+}
+
 TEST_F(BattleSetUpTest, BeginsWithTheViewWhereTheMapSays) {
     CData::I()->loadTable("active_map",
         R"({"id": "001_001_001_001", "w": 20, "h": 20, "maps": [{"anchor_x": 1, "anchor_y": 15}]})");
