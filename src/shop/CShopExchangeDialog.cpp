@@ -23,7 +23,7 @@ int timesPayable(const CTShopItem& goods) {
     int times = std::numeric_limits<int>::max();
     for (const CTMaterial& price : goods.material)
         if (price.num > 0)
-            times = std::min(times, heldCount(ITEM_TYPE(price.type), price.itemId) / price.num);
+            times = std::min(times, heldCount(ITEM_TYPE(price.type), price.itemId).value_or(0) / price.num);
     return times;
 }
 
@@ -35,7 +35,7 @@ void CShopExchangeDialog::SetExchangeInfo(const CTShopItem& item, int exchangeNu
     lastNum = exchangeNum;
     const CTMaterial& material = m_item.material.front();
     const auto type = ITEM_TYPE(material.type);
-    const int price = material.num, held = heldCount(type, material.itemId);
+    const int price = material.num, held = heldCount(type, material.itemId).value_or(0);
     const int bought = boughtCount(m_item), most = m_item.maxExchangeNum, left = most - bought;
     const int payable = timesPayable(m_item);
     exchangePoss = payable >= exchangeNum;

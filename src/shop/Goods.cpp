@@ -63,14 +63,14 @@ const CTMaterial* yenPrice(const CTShopItem& goods) {
     return price == goods.material.end() ? nullptr : &*price;
 }
 
-int heldCount(ITEM_TYPE type, const std::string& itemId) {
+std::optional<int> heldCount(ITEM_TYPE type, const std::string& itemId) {
     const CSave& save = *CSave::I();
     switch (type) {
     case ITEM_TYPE::STONE: return save.getRuby();
     case ITEM_TYPE::PAID_STONE: return save.getPruby();
     case ITEM_TYPE::MONEY: return save.getMoney();
     case ITEM_TYPE::ITEM: return save.GetHasItemNum(itemId);
-    default: return 0;
+    default: return {};
     }
 }
 
@@ -90,9 +90,10 @@ std::optional<std::string> timeLeft(const std::string& shopId, std::string_view 
 void showCurrency(engine::Object& plate, const CTShop& shop) {
     plate.setActive(shop.displayCurrency);
     const auto type = ITEM_TYPE(shop.currency);
-    std::string name = goodsName(type, shop.currencyId);
+    const auto held = heldCount(type, shop.currencyId);
+    std::string name = held ? goodsName(type, shop.currencyId) : "";
     if (name.empty() && type == ITEM_TYPE::ITEM) name = "イベントメダル";
-    parts::setPicture(plate, "icon", CResource::I()->getReceivedIcon(shop.currencyId, type));
-    parts::write(plate, "num", Vel::grouped(heldCount(type, shop.currencyId)));
+    parts::setPicture(plate, "icon", held ? CResource::I()->getReceivedIcon(shop.currencyId, type) : nullptr);
+    parts::write(plate, "num", held ? Vel::grouped(*held) : "");
     parts::write(plate, "Text", name);
 }

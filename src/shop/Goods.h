@@ -33,8 +33,8 @@ std::string timesLeft(const CTShopItem& goods);
 // The price in yen; none for what is exchanged.
 const CTMaterial* yenPrice(const CTShopItem& goods);
 
-// How many gems, coins or items of that kind the player has; 0 for anything else.
-int heldCount(ITEM_TYPE type, const std::string& itemId);
+// How many gems, coins or items of that kind the player has; none for what is no currency.
+std::optional<int> heldCount(ITEM_TYPE type, const std::string& itemId);
 inline bool isGem(ITEM_TYPE type) {
     return type == ITEM_TYPE::STONE || type == ITEM_TYPE::PAID_STONE;
 }
@@ -43,5 +43,5 @@ inline bool isGem(ITEM_TYPE type) {
 std::optional<std::string> timeLeft(const std::string& shopId, std::string_view hours);
 
 // A plate with the parts "icon", "num" and "Text": what the player has of the shop's currency. It is hidden
-// for a shop that shows none.
+// for a shop that shows none, and empty for what is no currency.
 void showCurrency(engine::Object& plate, const CTShop& shop);

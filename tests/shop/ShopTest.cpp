@@ -86,6 +86,19 @@ TEST_F(ShopTest, EachPriceIsHeldAgainstItsOwnPurse) {
         EXPECT_EQ(heldCount(type, "500200"), held) << int(type);
 }
 
+TEST_F(ShopTest, ThePlateIsEmptyForWhatIsNoCurrency) {
+    setPlayer({{"od", 777}, {"money", 4}});
+    Object& plate = Object::create("plate");
+    const Text &num = Object::create("num", &plate).add<Text>(),
+               &name = Object::create("Text", &plate).add<Text>();
+    CTShop shop;
+    for (const auto& [type, shown] : {std::pair(ITEM_TYPE::MONEY, "4 ゴールド"), {ITEM_TYPE::OD, " "}}) {
+        shop.currency = int(type);
+        showCurrency(plate, shop);
+        EXPECT_EQ(std::string(num.text) + " " + std::string(name.text), shown);
+    }
+}
+
 TEST_F(ShopTest, ExchangesNoMoreThanIsLeftAndCanBePaid) {
     open("main_inner", sceneParams({{"startActiveName", std::string("shop")}}));
     struct Case {
