@@ -30,6 +30,7 @@ void CArenaRewardController::changeRewardTypeTo(RewardType next) {
 
 void CArenaRewardController::UpdateView() {
     const bool isRanking = m_NowTab == CTArenaData::Type::RANKING;
+    parts::show(object(), "ground/rays", isRanking);
     parts::show(object(), "PermanentResult/on", !isRanking);
     parts::show(object(), "RankingResult/on", isRanking);
     parts::show(object(), "ClearRewardButton/on", m_RewardType == CLEAR);

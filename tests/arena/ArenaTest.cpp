@@ -150,6 +150,11 @@ TEST_F(ArenaTest, RewardsAreForAllPointsOrForThoseOfThePeriod) {
     EXPECT_EQ(text(page, "TotalPointFrame/total"), "500pt");
     page.get<CArenaRewardController>()->changeRewardTypeTo(CArenaRewardController::PERIOD);
     EXPECT_EQ(text(page, "TotalPointFrame/total"), "20pt");
+
+    for (const auto tab : {CTArenaData::Type::RANKING, CTArenaData::Type::PERMANENT}) {
+        page.get<CArenaRewardController>()->changeTabTo(tab);
+        EXPECT_EQ(page.find("ground/rays")->isActive(), tab == CTArenaData::Type::RANKING);
+    }
 }
 
 TEST(StepRewards, NamesThePlacesOfAStep) {
