@@ -22,7 +22,7 @@ using engine::Object;
 namespace {
 
 constexpr int CELLS = 10;
-constexpr engine::Color PLAIN{1, 1, 1, 1}, CHOSEN{1, 0.86f, 0.3f, 1};
+constexpr engine::Color PLAIN{1, 1, 1, 1}, CHOSEN{1, 1, 0, 1};
 
 std::string cellPath(int cell) {
     return "Items/" + std::to_string(cell + 1);
