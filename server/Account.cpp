@@ -3,6 +3,7 @@
 #include "Clock.h"
 #include "Events.h"
 #include "Friends.h"
+#include "Progress.h"
 #include "Secret.h"
 #include <algorithm>
 
@@ -50,6 +51,7 @@ void logIn(Call& call) {
 void loadAll(Call& call) {
     call.tables = call.world.allTables();
     undoUnheardStart(call);
+    openNewDifficulties(call);
     if (call.player.account.has("battle")) call.player.account["battle"]["interrupted"] = true;
 }
 

@@ -44,6 +44,12 @@ std::vector<std::string> battlesOf(Call& call, const std::string& questId, int64
     return ids;
 }
 
+void openNextDifficulty(Call& call, const std::string& questId, int64_t difficulty) {
+    for (auto& detail : call.world.table("battleDetail"))
+        if (World::idOf(detail).starts_with(questId + "_") && detail["difficulty"].number() == difficulty + 1)
+            reach(call, questId, difficulty + 1);
+}
+
 void releaseFunctions(Call& call, const std::string& battleId) {
     Json& released = call.player.profile["releasedFunction"];
     for (auto& function : call.world.table("functionRelease"))
@@ -99,17 +105,20 @@ void markCleared(Call& call, const std::string& battleId, int64_t difficulty) {
         !quest["clear"].flag() && std::ranges::all_of(battlesOf(call, questId, difficulty),
                                       [&](auto& id) { return isCleared(call, id, difficulty); });
     if (firstQuest) quest["clear"] = true;
-    if (quest["clear"].flag()) // also when the next difficulty was not there yet the first time
-        for (auto& detail : call.world.table("battleDetail"))
-            if (World::idOf(detail).starts_with(questId + "_") &&
-                detail["difficulty"].number() == difficulty + 1)
-                reach(call, questId, difficulty + 1);
+    if (quest["clear"].flag()) openNextDifficulty(call, questId, difficulty);
     call.reply["isBattleCleared"] = int(first);
     call.reply["isQuestCleared"] = int(firstQuest);
 }
 
 void markStoryCleared(Call& call, const std::string& questId) {
     reach(call, questId, normal)["clear"] = true;
+}
+
+void openNewDifficulties(Call& call) {
+    const Json::Array quests = call.player.list("PlayerQuestProgress");
+    for (const Json& quest : quests)
+        if (quest["clear"].flag())
+            openNextDifficulty(call, quest["questId"].text(), quest["difficulty"].number());
 }
 
 Json openQuests(Call& call, const std::string& midmapId) {

@@ -27,6 +27,8 @@ bool isPlayable(Call& call, const std::string& battleId, int64_t difficulty);
 void markCleared(Call& call, const std::string& battleId, int64_t difficulty);
 // The same for a quest that is a story without battles.
 void markStoryCleared(Call& call, const std::string& questId);
+// Opens the difficulties that did not exist yet when the ones before them were cleared.
+void openNewDifficulties(Call& call);
 
 // Opens the quests of a mid map whose prerequisite is cleared. Returns the ids of those that were closed.
 Json openQuests(Call& call, const std::string& midmapId);

@@ -56,16 +56,23 @@ protected:
             asked["supportDeck"].add(fields({{"element", element}, {"cardId", "1"}, {"equipId", "19"}}));
         return asked;
     }
-    // The player has cleared all missions, on a day that is long over.
-    void clearMissionsBeforeToday() {
+    // What the server has stored of the player.
+    template <class Change>
+    void changeSaved(Change&& change) {
         const auto file = folder / "players" / (identity["userId"].text() + ".json");
         Json saved = Json::read(file);
-        saved["account"]["day"] = "2018/01/07";
-        for (auto& mission : saved["records"]["PlayerMission"]["list"].items()) {
-            mission["isCleared"] = true;
-            mission["isReceived"] = mission["missionId"].text() == "2005";
-        }
+        change(saved);
         std::ofstream(file) << saved.write();
+    }
+    // The player has cleared all missions, on a day that is long over.
+    void clearMissionsBeforeToday() {
+        changeSaved([](Json& saved) {
+            saved["account"]["day"] = "2018/01/07";
+            for (auto& mission : saved["records"]["PlayerMission"]["list"].items()) {
+                mission["isCleared"] = true;
+                mission["isReceived"] = mission["missionId"].text() == "2005";
+            }
+        });
     }
     Json release() { return ask("Quest/CheckRelease", fields({{"midmapId", "100_010"}})); }
 };
@@ -310,6 +317,17 @@ TEST_F(GameTest, WhatIsNotReachedStaysClosed) {
     EXPECT_EQ(start("100_010_010_010")["success"].number(), 1);
 }
 
+TEST_F(GameTest, ADifficultyThatIsNewOpensWithTheNextStart) {
+    release();
+    changeSaved([](Json& saved) { // as when there was only one
+        for (auto& quest : saved["records"]["PlayerQuestProgress"]["list"].items()) quest["clear"] = true;
+    });
+    EXPECT_EQ(start("100_010_010_010", 2)["success"].number(), -3);
+    everything();
+    EXPECT_EQ(start("100_010_010_010", 2)["success"].number(), 1);
+    EXPECT_EQ(start("100_010_010_010", 3)["success"].number(), -3);
+}
+
 TEST_F(GameTest, DailyQuestsHaveTheirDays) {
     constexpr int64_t sunday = 1765681200, day = 86400; // at noon in Japan
     for (int weekday = 0; weekday < 7; ++weekday) {
@@ -325,10 +343,7 @@ TEST_F(GameTest, DailyQuestsHaveTheirDays) {
 }
 
 TEST_F(GameTest, AGuidedBattleMovesTheFirstPlayOnAndLeavesNoProgress) {
-    auto file = folder / "players" / (identity["userId"].text() + ".json");
-    Json player = Json::read(file);
-    player["profile"]["tutorial"] = 2;
-    std::ofstream(file) << player.write();
+    changeSaved([](Json& saved) { saved["profile"]["tutorial"] = 2; });
     EXPECT_EQ(start("050_010_010_020")["success"].number(), -3); // the other one
     EXPECT_EQ(end(start("050_010_010_010"))["userData"]["tutorial"].number(), 3);
     EXPECT_EQ(Json::parse(everything()["PlayerQuestProgress"].text())["list"].items().size(), 0u);
@@ -338,10 +353,7 @@ TEST_F(GameTest, AGuidedBattleMovesTheFirstPlayOnAndLeavesNoProgress) {
 TEST_F(GameTest, TheGuidedDrawBringsACompanionAndLeavesTheFreeOne) {
     world.beginning = [] { return "newcomer"; };
     identity = Game(world, folder).run("Initial/makeUserData", "", {});
-    auto file = folder / "players" / (identity["userId"].text() + ".json");
-    Json player = Json::read(file);
-    player["profile"]["tutorial"] = 7;
-    std::ofstream(file) << player.write();
+    changeSaved([](Json& saved) { saved["profile"]["tutorial"] = 7; });
     const int64_t gems = everything()["fruby"].number();
     const auto draw = [&] {
         return Json::parse(ask("Shop/Lot", fields({{"gachaId", "1001"}, {"type", 1}}))["gotList"].text());
@@ -737,10 +749,7 @@ TEST_F(GameTest, AFestivalThatIsOverPaysItsPlaceOnceAndBeginsAnew) {
         return std::pair(record["point"].number(), steps.items().size());
     };
     const auto becomeOfOlderVersion = [&] { // which kept no end of an event
-        const auto file = folder / "players" / (identity["userId"].text() + ".json");
-        Json saved = Json::read(file);
-        saved["account"].erase("eventEnds");
-        std::ofstream(file) << saved.write();
+        changeSaved([](Json& saved) { saved["account"].erase("eventEnds"); });
     };
     ask("Initial/CheckTitleLoginBonus");
     ask("Quest/CheckRelease", fields({{"midmapId", "200_010"}}));
@@ -884,10 +893,9 @@ TEST_F(GameTest, AnArenasPeriodBeginsAgainWithItsRewards) {
     ASSERT_EQ(rewards("arena_period"), 1);
     ASSERT_EQ(rewards("arena_reach"), 1);
 
-    const auto file = folder / "players" / (identity["userId"].text() + ".json");
-    Json state = Json::read(file);
-    for (auto& record : state["records"]["arena_detail"]["arena_detail"].items()) record["period"] = 1;
-    std::ofstream(file) << state.write();
+    changeSaved([](Json& saved) {
+        for (auto& record : saved["records"]["arena_detail"]["arena_detail"].items()) record["period"] = 1;
+    });
     ask("Arena/Top");
     EXPECT_EQ(rewards("arena_period"), 0);
     EXPECT_EQ(rewards("arena_reach"), 1);
