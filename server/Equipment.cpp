@@ -83,7 +83,7 @@ void sellEquipment(Call& call) {
 void sellFragments(Call& call) {
     constexpr int64_t price = 100;
     for (auto& [id, count] : call.asked["sellList"].members()) {
-        if (call.world.row("item", id)["type"].number() != 3) throw Refusal{failed};
+        if (call.world.row("item", id)["type"].number() != fragmentItem) throw Refusal{failed};
         call.player.pay(Kind::item, id, count.number(), failed);
         call.player.give(call.world, Kind::money, "", count.number() * price);
     }

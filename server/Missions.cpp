@@ -40,7 +40,6 @@ void refreshPresents(Call& call) {
 }
 
 void receivePresents(Call& call) {
-    constexpr int64_t itemPack = 4;
     call.reply["list"] = Json::array();
     auto& box = call.player.list("PlayerPresentList");
     Json ids = Json::parse(call.text("ids"));
@@ -54,7 +53,7 @@ void receivePresents(Call& call) {
         // What finds no space stays in the box.
         if (kind == Kind::equipment && count > call.player.equipmentSpace(call.world)) continue;
         auto& master = call.world.row("item", item);
-        if (kind == Kind::item && master["type"].number() == itemPack)
+        if (kind == Kind::item && master["type"].number() == packItem)
             for (const Json& content : call.world.rows("itemPack", "id", master["value1"].text()))
                 call.player.give(call.world, Kind(content["type"].number()), content["param"].text(),
                     count * content["num"].number());

@@ -9,6 +9,9 @@ struct Refusal {
 // The kinds of things that are given and paid.
 enum class Kind { gem = 1, money, item, equipment, unit, od, realMoney, paidGem = 10 };
 
+// What an item does, by its "type".
+enum ItemType { recoveryItem = 2, fragmentItem, packItem, arenaRecoveryItem, bookItem = 11 };
+
 constexpr int64_t fragmentsForUnit = 20;
 
 // Another player as a friend record, without what only the server knows.

@@ -24,9 +24,8 @@ Json& boughtCount(Call& call, const Json& goods) {
 
 // Packs are opened from the presents.
 void deliver(Call& call, const Json& goods, Kind kind, const std::string& id, int64_t count) {
-    constexpr int64_t itemPack = 4;
     if (count < 1) return;
-    if (kind == Kind::item && call.world.row("item", id)["type"].number() == itemPack)
+    if (kind == Kind::item && call.world.row("item", id)["type"].number() == packItem)
         call.player.addPresent(call.world, kind, id, count, "「" + goods["name"].text() + "」のお届けです");
     else
         call.player.give(call.world, kind, id, count);
@@ -118,7 +117,7 @@ void recoverStamina(Call& call) {
         points = used / price * call.world.parameter("STAMINA_RECOVER_GEM");
     } else {
         auto& master = call.world.row("item", item);
-        if (master["type"].number() != 2) throw Refusal{failed};
+        if (master["type"].number() != recoveryItem) throw Refusal{failed};
         call.player.pay(Kind::item, item, used, failed);
         points = used * (master["value1"].number() ? master["value1"].number()
                                                    : most * master["value2"].number() / 100);
@@ -137,7 +136,7 @@ void recoverArenaStamina(Call& call) {
                  call.world.parameter("ARENA_STAMINA_GEM_RECOVER_NUM");
     } else {
         auto& master = call.world.row("item", item);
-        if (master["type"].number() != 5) throw Refusal{failed};
+        if (master["type"].number() != arenaRecoveryItem) throw Refusal{failed};
         call.player.pay(Kind::item, item, used, failed);
         points = used * master["value1"].number();
     }

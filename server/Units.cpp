@@ -85,7 +85,7 @@ void raiseMystery(Call& call) {
     call.player.pay(Kind::item, unit["fragmentId"].text(), fragments, failed);
     experience += fragments * call.world.row("item", unit["fragmentId"].text())["value1"].number();
     if (books)
-        for (const Json& book : call.world.rows("item", "type", "11"))
+        for (const Json& book : call.world.rows("item", "type", std::to_string(bookItem)))
             if (book["value1"] == unit["rarity2"]) {
                 call.player.pay(Kind::item, book["id"].text(), books, failed);
                 experience += books * book["value2"].number();
