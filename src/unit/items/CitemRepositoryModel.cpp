@@ -40,7 +40,8 @@ void CitemRepositoryModel::sortItems() {
         case ARENA_RECOVER:
         case BOOK:
         case OTHER: othersList.push_back(item); break;
-        default: break;
+        case ITEM_PACK:
+        case ICON: break; // on no tab
         }
     }
 }
