@@ -106,10 +106,9 @@ Head readHead(SDL_RWops* file) {
     const std::string_view start(bytes, SDL_RWread(file, bytes, 1, sizeof bytes));
     Head head;
     if (start.size() >= 24 && start.starts_with(pngMark)) {
-        const auto number = [&](size_t at) {
-            return SDL_SwapBE32(*reinterpret_cast<const Uint32*>(start.data() + at));
-        };
-        head = {number(16), number(20)};
+        SDL_RWseek(file, 16, RW_SEEK_SET);
+        head.width = SDL_ReadBE32(file);
+        head.height = SDL_ReadBE32(file);
     } else if (start.starts_with("\xff\xd8")) {
         head = jpegHead(file);
     } else if (const size_t tag = start.find("<svg"); tag != start.npos) {
