@@ -14,8 +14,7 @@
 
 class OffScreen : public ::testing::Test {
 protected:
-    // A tap that the machine holds up would be a long press otherwise. It begins at the real time, by which
-    // local servers go.
+    // So that dates and double taps go with the frames. It begins at the real time, by which local servers go.
     OffScreen() { engine::Time::fix(engine::Time::now()); }
     ~OffScreen() override { engine::Time::release(); }
 

@@ -1,4 +1,5 @@
-// The icon of one equipment slot of a unit: the piece in it, or the sign of an empty slot.
+// The icon of one equipment slot of a unit: the piece in it, or the sign of an empty slot. No scene of the
+// game uses it yet.
 #pragma once
 
 #include "engine/Component.h"
