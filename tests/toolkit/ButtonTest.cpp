@@ -132,6 +132,7 @@ TEST_F(ButtonTest, WaitsAfterAnyClickOfTheApp) {
 TEST_F(ButtonTest, RepeatsWhileItIsHeld) {
     manners.LongTap = true;
     EXPECT_EQ(press(30), "long;again;again;finish;");
+    EXPECT_FALSE(button.ExteranlInvokeLongPress()) << "a list would tell it once more";
     EXPECT_EQ(press(5), "") << "too long for a click, and too short for the rest";
     button.setInteractable(false);
     EXPECT_EQ(press(30), "");

@@ -100,7 +100,7 @@ void LButton::abortContinousPress(bool doLastAction) {
 }
 
 bool LButton::ExteranlInvokeLongPress() {
-    if (OnLongPress.empty()) return false;
+    if (isLongPressed || OnLongPress.empty()) return false;
     OnLongPress();
     m_clicked = engine::Time::sinceStart();
     return true;

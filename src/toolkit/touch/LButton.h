@@ -24,7 +24,7 @@ public:
 
     // Since the press, or since the long press was told, up to the last picture.
     float GetPressedTime() const;
-    // For lists that take over the press. False when nobody listens.
+    // For lists that take over the press. False when nobody listens, or has heard of it already.
     bool ExteranlInvokeLongPress();
 
     // True when a click has to be refused: it was a drag or a long press, or came too soon after the last
