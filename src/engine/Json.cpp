@@ -31,7 +31,7 @@ Json convert(ondemand::value value, int depth = 0) {
     case ondemand::json_type::string: return Json(std::string(std::string_view(value.get_string())));
     case ondemand::json_type::boolean: return Json(bool(value.get_bool()));
     case ondemand::json_type::number: return Json(double(value.get_double()));
-    case ondemand::json_type::null: break;
+    default: break; // null, or nothing that can be read
     }
     if (!value.is_null()) throw simdjson_error(N_ATOM_ERROR);
     return {};

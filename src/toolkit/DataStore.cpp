@@ -44,8 +44,8 @@ Value readValue(ondemand::value json, int depth) {
     case ondemand::json_type::array: return readArray(json.get_array(), depth + 1);
     case ondemand::json_type::string: return std::string_view(json.get_string());
     case ondemand::json_type::boolean: return json.get_bool().value();
-    case ondemand::json_type::null: break;
     case ondemand::json_type::number: return readNumber(json.raw_json_token());
+    default: break; // null, or nothing that can be read
     }
     if (!json.is_null()) throw simdjson_error(N_ATOM_ERROR);
     return nullptr;
