@@ -61,6 +61,17 @@ std::string legible(std::string_view text, const Font& font) {
     return shown;
 }
 
+std::string plain(std::string_view text) {
+    std::string written;
+    while (!text.empty()) {
+        char32_t character = takeCharacter(text);
+        if (character >= U'！' && character <= U'～') character -= U'！' - U'!';
+        if (character == U'−' || character == U'ー') character = '-'; // both come from the key of the hyphen
+        appendCharacter(written, character);
+    }
+    return written;
+}
+
 float widthOf(const Text& label, std::string_view text) {
     float width = 0;
     for (const Character& character : charactersOf(text, false, label.bold))
@@ -192,6 +203,7 @@ InputField* InputField::next() const {
 
 void InputField::insert(std::string typed) {
     std::erase_if(typed, isControl);
+    if (isPlain) typed = plain(typed);
     if (label) typed = legible(typed, *label->font);
     if (typed.empty()) return;
     if (isMarked_) setText({});

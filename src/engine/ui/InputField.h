@@ -22,6 +22,8 @@ public:
     Event<std::string> changed, ended;
     // At most so many UTF-16 units; 0: no limit.
     int limit = 0;
+    // What is typed in full width, as Japanese input methods write it, becomes plain: letters, digits and signs.
+    bool isPlain = false;
 
     // The text, and what is shown while there is none.
     Ref<Text> label;
@@ -35,7 +37,7 @@ public:
     void pointerClick(const PointerEvent&) override;
     void submit() override;
 
-    REFLECT(InputField, changed, ended, limit, label, placeholder, caret)
+    REFLECT(InputField, changed, ended, limit, isPlain, label, placeholder, caret)
 
 private:
     void edit();

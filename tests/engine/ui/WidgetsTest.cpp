@@ -182,6 +182,18 @@ TEST_F(WidgetsTest, AnInputFieldTakesJapaneseUpToItsLimit) {
     EXPECT_FALSE(field.hasFocus());
 }
 
+TEST_F(WidgetsTest, APlainFieldTakesWhatIsTypedInFullWidth) {
+    InputField &plain = make<InputField>({0, 200}), &name = make<InputField>({0, -200});
+    plain.isPlain = true;
+    for (InputField* field : {&plain, &name}) {
+        tap(*field);
+        Hand::type("！１９ー９−５Ａｚ～か");
+        App::frame(0.1f);
+    }
+    EXPECT_EQ(plain.text(), "!19-9-5Az~か");
+    EXPECT_EQ(name.text(), "！１９ー９−５Ａｚ～か");
+}
+
 TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     InputField& field = make<InputField>({}, {400, 100});
     Text& label = Object::create("text", &field.object()).add<Text>();
