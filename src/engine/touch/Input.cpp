@@ -30,6 +30,7 @@ struct InputState {
     float wheel = 0, comingWheel = 0;
     std::deque<Input::Stroke> strokes, comingStrokes;
     std::string composed;
+    std::string forgotten; // what the input method may still hand over
 };
 InputState input;
 
@@ -73,6 +74,20 @@ bool marksAll(const SDL_Keysym& key) {
     return key.sym == SDLK_a && key.mod & KMOD_CTRL;
 }
 
+// A long text comes in parts.
+void addText(std::string_view text) {
+    input.composed.clear();
+    if (input.forgotten.starts_with(text))
+        input.forgotten.erase(0, text.size());
+    else
+        input.comingStrokes.push_back({0, std::string(text)});
+}
+
+void compose(const char* text) {
+    input.composed = text;
+    if (!input.composed.empty()) input.forgotten.clear();
+}
+
 Vec2 fingerPosition(const SDL_TouchFingerEvent& finger) {
     const Vec2 screen = Screen::size();
     return {finger.x * screen.x, (1 - finger.y) * screen.y};
@@ -105,7 +120,7 @@ const std::string& Input::composed() {
     return input.composed;
 }
 void Input::forgetComposed() {
-    input.composed.clear();
+    if (!input.composed.empty()) input.forgotten = std::exchange(input.composed, {});
 }
 
 void Input::handle(const SDL_Event& event) {
@@ -130,16 +145,15 @@ void Input::handle(const SDL_Event& event) {
             add(Act::Move, mouse, Screen::fromWindow({float(event.motion.x), float(event.motion.y)}));
         return;
     case SDL_MOUSEWHEEL: input.comingWheel += event.wheel.preciseY; return;
-    case SDL_TEXTINPUT:
-        input.comingStrokes.push_back({0, event.text.text});
-        input.composed.clear();
-        return;
-    case SDL_TEXTEDITING: input.composed = event.edit.text; return;
+    case SDL_TEXTINPUT: return addText(event.text.text);
+    case SDL_TEXTEDITING: return compose(event.edit.text);
     case SDL_TEXTEDITING_EXT: // a longer one, which is ours to free
-        input.composed = event.editExt.text;
+        compose(event.editExt.text);
         SDL_free(event.editExt.text);
         return;
     case SDL_KEYDOWN:
+        // Pressed in between, a key tells nothing: the input method waits for the next field.
+        if (SDL_IsTextInputActive()) input.forgotten.clear();
         if (event.key.repeat && event.key.keysym.sym == SDLK_RETURN) return; // held, it confirms once
         if (pastes(event.key.keysym))
             input.comingStrokes.push_back({0, clipboard()});

@@ -48,7 +48,8 @@ public:
     static const std::deque<Stroke>& strokes();
     static std::optional<Stroke> takeStroke();
 
-    // What the input method still composes. The system tells nothing more of it once the input has ended.
+    // What the input method still composes. Once the input has ended, most never tell of it again; others hand it
+    // over when text input next begins, and then it is no stroke.
     static const std::string& composed();
     static void forgetComposed();
 

@@ -194,6 +194,39 @@ TEST_F(WidgetsTest, APlainFieldTakesWhatIsTypedInFullWidth) {
     EXPECT_EQ(name.text(), "！１９ー９−５Ａｚ～か");
 }
 
+TEST_F(WidgetsTest, WhatTheInputMethodHandsOverLaterStandsInNoOtherField) {
+    constexpr std::string_view composed = "あさかぜ";
+    InputField &first = make<InputField>({0, 200}), &second = make<InputField>({0, -200});
+    const auto leaveUnfinished = [&] {
+        first.setText("");
+        second.setText("");
+        tap(first);
+        Hand::compose(composed);
+        App::frame(0.1f);
+        first.end();
+        Hand::key(SDLK_LSHIFT); // no field hears it
+        tap(second);
+        EXPECT_EQ(first.text(), composed);
+    };
+    const auto typed = [&](std::string_view text) {
+        Hand::type(text);
+        App::frame(0.1f);
+        return second.text();
+    };
+    leaveUnfinished();
+    Hand::type("あさ"); // a long one comes in parts
+    EXPECT_EQ(typed("かぜ"), "");
+    EXPECT_EQ(typed(composed), composed); // now it is the player who writes it
+
+    leaveUnfinished();
+    Hand::compose("と");
+    EXPECT_EQ(typed(composed), composed);
+
+    leaveUnfinished();
+    Hand::key(SDLK_t);
+    EXPECT_EQ(typed(composed), composed);
+}
+
 TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     InputField& field = make<InputField>({}, {400, 100});
     Text& label = Object::create("text", &field.object()).add<Text>();
