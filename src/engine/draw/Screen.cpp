@@ -70,20 +70,21 @@ void warmUp() {
     SDL_RenderGeometry(Card::renderer, picture, corners, 3, nullptr, 0);
 }
 
-void fitIntoDesktop(SDL_Window* window) {
+bool isSeen() {
+    return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+}
+
+// In the middle of the desktop, and no larger than that has room for, title bar included. It is chosen before there
+// is a window: some desktops cut the height of one that is too high, and leave its width.
+SDL_Rect placeOnDesktop(int width, int height) {
+    constexpr int bars = 80;
     SDL_Rect room;
-    int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
-    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
-    SDL_PumpEvents(); // or nobody knows of the title bar yet
-    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-    SDL_GetWindowSize(window, &width, &height);
-    const Vec2 free{float(room.w - left - right), float(room.h - top - bottom)};
-    const float scale = std::min(free.x / float(width), free.y / float(height));
-    if (scale >= 1 || scale <= 0) return;
-    width = int(float(width) * scale);
-    height = int(float(height) * scale);
-    SDL_SetWindowSize(window, width, height);
-    SDL_SetWindowPosition(window, room.x + left + (int(free.x) - width) / 2, room.y + top);
+    if (!isSeen() || SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    const float scale = std::min({1.f, float(room.w) / float(width), float(room.h - bars) / float(height)});
+    width = int(std::lround(float(width) * scale));
+    height = int(std::lround(float(height) * scale));
+    return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
 
 void copyToWindow(SDL_Texture* picture, bool fits) {
@@ -132,14 +133,13 @@ void Screen::open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // or it cuts Japanese after ten characters
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // or the first click only gives the window the focus
-    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-        height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    const SDL_Rect place = placeOnDesktop(width, height);
+    screen.window = SDL_CreateWindow(
+        title.c_str(), place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     need(screen.window != nullptr);
     SDL_StopTextInput(); // until a field asks for it
-    const bool isSeen = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
-    Card::renderer = SDL_CreateRenderer(screen.window, -1, isSeen ? SDL_RENDERER_PRESENTVSYNC : 0);
+    Card::renderer = SDL_CreateRenderer(screen.window, -1, isSeen() ? SDL_RENDERER_PRESENTVSYNC : 0);
     need(Card::renderer != nullptr);
-    if (isSeen) fitIntoDesktop(screen.window); // now, as the renderer makes the window anew
     screen.hasCard = hasGraphicsCard();
     ++Card::age;
     warmUp();
