@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Screen.h"
+#include "engine/net/Http.h"
 #include "engine/thread/Background.h"
 #include "engine/touch/Input.h"
 #include "engine/touch/PointerTarget.h"
@@ -23,11 +24,11 @@ void setInBackground(bool value) {
     World::pause(value);
 }
 
-// Lets requests that are under way arrive, after the window has gone.
+// Lets what the server is told arrive, after the window has gone. Downloads go on at the next start.
 void finish() {
     constexpr uint64_t longest = 10'000; // milliseconds; the server may not answer
     SDL_HideWindow(Screen::window());
-    for (const uint64_t end = SDL_GetTicks64() + longest; Background::isBusy() && SDL_GetTicks64() < end;) {
+    for (const uint64_t end = SDL_GetTicks64() + longest; Http::isPosting() && SDL_GetTicks64() < end;) {
         Background::deliver();
         SDL_Delay(5);
     }

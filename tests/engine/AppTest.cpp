@@ -7,6 +7,7 @@
 #include <SDL_events.h>
 #include <SDL_timer.h>
 #include <gtest/gtest.h>
+#include <semaphore>
 
 using namespace engine;
 
@@ -47,8 +48,8 @@ struct Keeper : Component {
     bool isKept = false;
     void frame() override { tellApp(SDL_QUIT); }
     void paused(bool isPaused) override {
-        if (isPaused)
-            Http::send({.url = url}, then([this](const HttpReply& reply) { isKept = reply.isOk(); }));
+        const auto answered = [this](const HttpReply& reply) { isKept = reply.isOk(); };
+        if (isPaused) Http::send({.url = url, .form = {{"deck", "1"}}}, then(answered));
     }
 };
 
@@ -68,12 +69,19 @@ TEST_F(AppTest, TakesSeveralFramesForAPictureThatTookLong) {
     EXPECT_LT(slow.longest, 1 / 39.f);
 }
 
-TEST_F(AppTest, WhatIsSentWhenTheWindowClosesArrives) {
+TEST_F(AppTest, WhatIsSentWhenTheWindowClosesArrivesAndNoDownloadHoldsItUp) {
+    std::counting_semaphore mayEnd(0);
     Host server;
     server.Get(
+        "/pack", [&](const auto&, auto&) { std::ignore = mayEnd.try_acquire_for(std::chrono::seconds(2)); });
+    server.Post(
         "/keep", [](const auto&, auto&) { std::this_thread::sleep_for(std::chrono::milliseconds(50)); });
+    const std::string url = server.open();
+    const auto download = Http::send({.url = url + "pack"}, nullptr);
     auto& keeper = object.add<Keeper>();
-    keeper.url = server.open() + "keep";
+    keeper.url = url + "keep";
     App::run();
     EXPECT_TRUE(keeper.isKept);
+    EXPECT_FALSE(download->isDone());
+    mayEnd.release();
 }

@@ -18,6 +18,8 @@ constexpr long ConnectSeconds = 30;
 // A reply that never ends must not fill memory or disk.
 constexpr size_t MostInMemory = 32 << 20, MostInFile = 1 << 30;
 
+int unansweredPosts = 0;
+
 std::string encode(const std::vector<std::pair<std::string, std::string>>& form) {
     std::string body;
     const auto append = [&](const std::string& text) {
@@ -53,6 +55,7 @@ struct HttpExchange {
         curl_slist_free_all(headers);
     }
 
+    bool isPost() const { return !request.form.empty(); }
     void prepare();
     void finish(CURLcode code);
     void answer();
@@ -77,7 +80,7 @@ void HttpExchange::prepare() {
     set(CURLOPT_NOPROGRESS, 0L);
     set(CURLOPT_XFERINFOFUNCTION, &moved);
     set(CURLOPT_XFERINFODATA, this);
-    if (request.form.empty()) return;
+    if (!isPost()) return;
     formBody = encode(request.form);
     headers = curl_slist_append(nullptr, "Expect:"); // else large forms wait a second to be sent
     set(CURLOPT_HTTPHEADER, headers);
@@ -127,6 +130,7 @@ void HttpExchange::finish(CURLcode code) {
 }
 
 void HttpExchange::answer() {
+    unansweredPosts -= isPost();
     transfer->done_ = true;
     const auto call = std::exchange(transfer->answer_, {});
     if (!transfer->cancelled_) call(reply);
@@ -161,7 +165,6 @@ public:
 
 private:
     using Exchange = std::shared_ptr<HttpExchange>;
-    static bool isPost(const Exchange& exchange) { return !exchange->request.form.empty(); }
 
     void run(std::stop_token stop) {
         while (!stop.stop_requested()) {
@@ -176,7 +179,7 @@ private:
     void begin() {
         const std::lock_guard lock(mutex_);
         for (auto& exchange : std::exchange(waiting_, {})) {
-            if (isPost(exchange) && std::ranges::any_of(running_, isPost)) {
+            if (exchange->isPost() && std::ranges::any_of(running_, &HttpExchange::isPost)) {
                 waiting_.push_back(std::move(exchange));
                 continue;
             }
@@ -193,7 +196,7 @@ private:
             const auto it = std::ranges::find(running_, message->easy_handle, &HttpExchange::curl);
             const CURLcode code = message->data.result;
             curl_multi_remove_handle(multi_, (*it)->curl);
-            const bool isSilent = isPost(*it) && code == CURLE_OPERATION_TIMEDOUT;
+            const bool isSilent = (*it)->isPost() && code == CURLE_OPERATION_TIMEDOUT;
             finish(std::move(*it), code);
             running_.erase(it);
             if (isSilent) failWaitingPosts(code); // else each would take its minute
@@ -210,7 +213,7 @@ private:
     void failWaitingPosts(CURLcode code) {
         const std::lock_guard lock(mutex_);
         for (Exchange& exchange : std::exchange(waiting_, {})) {
-            if (isPost(exchange))
+            if (exchange->isPost())
                 finish(std::move(exchange), code);
             else
                 waiting_.push_back(std::move(exchange));
@@ -231,6 +234,7 @@ std::shared_ptr<HttpTransfer> Http::send(HttpRequest request, Callback<void(cons
     const auto exchange = std::make_shared<HttpExchange>();
     exchange->request = std::move(request);
     exchange->transfer = transfer;
+    unansweredPosts += exchange->isPost();
     if (Address::isSafe(exchange->request.url)) {
         Network::get().add(exchange);
     } else {
@@ -238,6 +242,10 @@ std::shared_ptr<HttpTransfer> Http::send(HttpRequest request, Callback<void(cons
         Background::post([exchange] { exchange->answer(); });
     }
     return transfer;
+}
+
+bool Http::isPosting() {
+    return unansweredPosts > 0;
 }
 
 } // namespace engine

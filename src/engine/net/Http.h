@@ -58,6 +58,8 @@ private:
 class Http {
 public:
     static std::shared_ptr<HttpTransfer> send(HttpRequest request, Callback<void(const HttpReply&)> answer);
+    // Until the answers to all posts have been handled.
+    static bool isPosting();
 };
 
 } // namespace engine
