@@ -22,14 +22,37 @@ void receiveMissionRewards(Call& call) {
     for (auto& id : call.items("missionIds")) receiveMission(call, id.text());
 }
 
-// As long as there is no room for a piece of equipment, its present says so instead of where it comes from.
+struct Gift {
+    Kind kind;
+    std::string id;
+    int64_t count;
+};
+
+// One, or what a pack holds.
+std::vector<Gift> giftsIn(Call& call, const Json& present) {
+    const Gift whole{Kind(present["itemType"].number()), present["itemId"].text(), present["num"].number()};
+    const Json& item = call.world.row("item", whole.id);
+    if (whole.kind != Kind::item || item["type"].number() != packItem) return {whole};
+    std::vector<Gift> gifts;
+    for (const Json& content : call.world.rows("itemPack", "id", item["value1"].text()))
+        gifts.push_back(
+            {Kind(content["type"].number()), content["param"].text(), whole.count * content["num"].number()});
+    return gifts;
+}
+
+bool isRoomFor(Call& call, const Json& present) {
+    int64_t pieces = 0;
+    for (const Gift& gift : giftsIn(call, present))
+        if (gift.kind == Kind::equipment) pieces += gift.count;
+    return pieces == 0 || pieces <= call.player.equipmentSpace(call.world);
+}
+
+// As long as there is no room for its equipment, a present says so instead of where it comes from.
 void refreshPresents(Call& call) {
-    const int64_t space = call.player.equipmentSpace(call.world);
     Json& origins = call.player.account["presentOrigins"];
     for (Json& present : call.player.list("PlayerPresentList")) {
         const std::string id = present["presentId"].text();
-        const bool fits =
-            Kind(present["itemType"].number()) != Kind::equipment || present["num"].number() <= space;
+        const bool fits = isRoomFor(call, present);
         if (fits && origins.has(id)) {
             present["description"] = origins[id];
             origins.erase(id);
@@ -46,19 +69,9 @@ void receivePresents(Call& call) {
     for (auto& id : ids.items()) {
         auto present = std::ranges::find_if(
             box, [&](const Json& entry) { return entry["presentId"].text() == id.text(); });
-        if (present == box.end()) continue;
-        Kind kind = Kind((*present)["itemType"].number());
-        std::string item = (*present)["itemId"].text();
-        int64_t count = (*present)["num"].number();
-        // What finds no space stays in the box.
-        if (kind == Kind::equipment && count > call.player.equipmentSpace(call.world)) continue;
-        auto& master = call.world.row("item", item);
-        if (kind == Kind::item && master["type"].number() == packItem)
-            for (const Json& content : call.world.rows("itemPack", "id", master["value1"].text()))
-                call.player.give(call.world, Kind(content["type"].number()), content["param"].text(),
-                    count * content["num"].number());
-        else
-            call.player.give(call.world, kind, item, count);
+        if (present == box.end() || !isRoomFor(call, *present)) continue; // it stays in the box
+        for (const Gift& gift : giftsIn(call, *present))
+            call.player.give(call.world, gift.kind, gift.id, gift.count);
         Json received;
         for (auto field : {"itemId", "itemType", "num"}) received[field] = (*present)[field];
         call.reply["list"].add(received);

@@ -196,16 +196,20 @@ TEST_F(GameTest, LimitsEndExactlyWhereTheySay) {
     EXPECT_TRUE(isDone(accountOperations, "Player/Profile", {{"name", "十二文字ぴったりのなまえ"}}));
 
     while (player.equipmentSpace(world) > 12) player.give(world, Kind::equipment, "2001003", 1);
-    EXPECT_TRUE(isDone(missionOperations, "Player/RecievePresent", {{"ids", R"(["903", "904"])"}}));
-    EXPECT_EQ(player.equipmentSpace(world), 0) << "each is twelve pieces, and the second one stays";
+    player.addPresent(world, Kind::item, "400200", 1, "「はじめての灯の包み」のお届けです");
+    const std::string pack = player.list("PlayerPresentList").back()["presentId"].text();
+    EXPECT_TRUE(isDone(
+        missionOperations, "Player/RecievePresent", {{"ids", R"(["903", "904", ")" + pack + R"("])"}}));
+    EXPECT_EQ(player.equipmentSpace(world), 0) << "two are twelve pieces each, and a pack holds one";
     EXPECT_EQ(player.account["received"].items().size(), 1u);
-    const auto description = [&] {
-        return (*player.find("PlayerPresentList", {{"presentId", "904"}}))["description"].text();
+    const auto description = [&](const std::string& id) {
+        return (*player.find("PlayerPresentList", {{"presentId", id}}))["description"].text();
     };
-    EXPECT_EQ(description(), "装備がいっぱいで受け取れません");
+    for (const std::string& id : {std::string("904"), pack})
+        EXPECT_EQ(description(id), "装備がいっぱいで受け取れません");
     player.list("EquipList").resize(player.list("EquipList").size() - 12);
     EXPECT_TRUE(isDone(missionOperations, "Player/ResetPresent", {}));
-    EXPECT_EQ(description(), "オルガの蔵出し。売れば磨き砂に");
+    EXPECT_EQ(description("904"), "オルガの蔵出し。売れば磨き砂に");
 
     constexpr int64_t begin = 1766016000, week = 7 * 86400; // in which a newcomer's shop is open
     constexpr int closed = -2, soldForMoney = -3;
