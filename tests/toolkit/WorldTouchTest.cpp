@@ -90,6 +90,9 @@ TEST_F(WorldTouchTest, UnitsAreTappedAndTappedTwice) {
     for (const int left : {4, 3, 2, 1}) App::frame(0.05f, left);
     EXPECT_EQ(heard, "unit down;unit up;unit tap;") << "the first tap was longer ago";
 
+    Time::fix(0); // somebody has set the clock back
+    EXPECT_EQ(touch({0}), "unit down;unit up;unit tap;");
+
     unit.interact = false;
     EXPECT_EQ(touch({0}), "unit down;");
     EXPECT_EQ(touch({3}), "");

@@ -106,7 +106,8 @@ void LInnerTouchManager::pointerUp(const PointerEvent& event) {
         receiver.onSPRUp(position);
         m_SelectedObject = nullptr;
         if (!isNear) return;
-        if (m_prevTapObject == receiver.instanceId() && now - m_prevTapTime <= TOUCH_DOUBLE_TAP_MS) {
+        const bool isSoon = std::abs(now - m_prevTapTime) <= TOUCH_DOUBLE_TAP_MS; // the clock may be set back
+        if (isSoon && m_prevTapObject == receiver.instanceId()) {
             Vel::C::LOG("DoubleTap");
             receiver.onSPRDoubleTap(position);
             m_prevTapObject = 0;
