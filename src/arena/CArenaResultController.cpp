@@ -42,8 +42,8 @@ std::string percentage(int wins, size_t total) {
 
 } // namespace
 
-void CArenaResultController::changeTabTo(int next) {
-    if (next == m_NowTab || !tabButtons[size_t(next)]->isOn()) return;
+void CArenaResultController::changeTabTo(TAB next) {
+    if (next == m_NowTab || !tabButtons[next]->isOn()) return;
     m_NowTab = next;
     resetView();
 }

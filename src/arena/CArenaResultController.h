@@ -13,7 +13,8 @@ inline constexpr Panel GetArenaResultDefence{"arena/records", Panel::MAIN, Panel
 class CArenaResultController : public engine::Component {
 public:
     enum TAB { PERMANENT, PERMANENT_DEFENCE, RANKING, RANKING_DEFENCE };
-    void changeTabTo(int next);
+    REFLECT_NESTED_ENUM(TAB, PERMANENT, PERMANENT_DEFENCE, RANKING, RANKING_DEFENCE)
+    void changeTabTo(TAB next);
     void buttonRankingDetail();
 
     engine::Template arenaRecordTemplate;
@@ -34,6 +35,6 @@ private:
     void showPermanentDefence(const ArenaStanding& standing, const Records& records);
     void showRanking(const ArenaStanding& standing);
 
-    int m_NowTab = PERMANENT;
+    TAB m_NowTab = PERMANENT;
     int asked_ = 0; // counts the requests: a late answer may belong to a tab that was left
 };

@@ -12,6 +12,7 @@ inline constexpr Panel GetArenaReward{"arena/reward", Panel::MAIN, Panel::ACTIVE
 class CArenaRewardController : public engine::Component {
 public:
     enum RewardType { CLEAR, PERIOD, RANK }; // all points, those of this period, the final place
+    REFLECT_NESTED_ENUM(RewardType, CLEAR, PERIOD, RANK)
 
     void changeTabTo(CTArenaData::Type next);
     void changeRewardTypeTo(RewardType next);

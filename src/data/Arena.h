@@ -8,6 +8,7 @@
 
 struct CTArenaData {
     enum class Type { PERMANENT = 1, RANKING };
+    REFLECT_NESTED_ENUM(Type, PERMANENT, RANKING)
 
     std::string id;
     Type type{};

@@ -14,8 +14,8 @@ void CEventRewardController::start() {
     UpdateView();
 }
 
-void CEventRewardController::changeRewardTypeTo(int next) {
-    if (next == m_RewardType || !rewardTypes[size_t(next)]->isOn()) return;
+void CEventRewardController::changeRewardTypeTo(RewardType next) {
+    if (next == m_RewardType || !rewardTypes[next]->isOn()) return;
     m_RewardType = next;
     UpdateView();
 }

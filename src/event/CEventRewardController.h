@@ -11,7 +11,8 @@ inline constexpr Panel GetEventReward{"event/reward", Panel::MAIN, Panel::ACTIVE
 class CEventRewardController : public engine::Component {
 public:
     enum RewardType { CLEAR, RANK };
-    void changeRewardTypeTo(int next);
+    REFLECT_NESTED_ENUM(RewardType, CLEAR, RANK)
+    void changeRewardTypeTo(RewardType next);
 
     engine::Template rewardListNodeTemplate, rankingRewardNodeTemplate;
     engine::Ref<CListView> listView;
@@ -25,7 +26,7 @@ public:
 private:
     void UpdateView();
 
-    int m_RewardType = CLEAR;
+    RewardType m_RewardType = CLEAR;
 };
 
 // A number of points to reach.

@@ -46,8 +46,8 @@ void CFriendUI::showCount() {
 
 // --- tabs ---
 
-void CFriendUI::SwitchType(int type) {
-    if (type != m_type) open(DISPLAY_TYPE(type));
+void CFriendUI::SwitchType(DISPLAY_TYPE type) {
+    if (type != m_type) open(type);
 }
 
 void CFriendUI::UpdateList() {

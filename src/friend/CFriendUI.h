@@ -16,7 +16,8 @@ public:
     static CFriendUI* I() { return engine::Newest<CFriendUI>::get(); }
 
     enum DISPLAY_TYPE { LIST = 1, REQUESTING, REQUESTED, SEARCH };
-    void SwitchType(int type);
+    REFLECT_NESTED_ENUM(DISPLAY_TYPE, LIST, REQUESTING, REQUESTED, SEARCH)
+    void SwitchType(DISPLAY_TYPE type);
     // Shows what has changed.
     void UpdateList();
 

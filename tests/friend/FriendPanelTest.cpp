@@ -56,7 +56,7 @@ TEST_F(FriendPanelTest, ATabThatIsTappedWhileListsMoveStaysDark) {
 
 TEST_F(FriendPanelTest, AnEmptyListSaysSo) {
     std::string seen;
-    for (const int type : {CFriendUI::REQUESTING, CFriendUI::SEARCH, CFriendUI::REQUESTED, CFriendUI::LIST}) {
+    for (const auto type : {CFriendUI::REQUESTING, CFriendUI::SEARCH, CFriendUI::REQUESTED, CFriendUI::LIST}) {
         panel->SwitchType(type);
         pass(1);
         const engine::Object* const line = engine::Onlooker::find("panel/nobody");
