@@ -266,12 +266,11 @@ void Player::pay(Kind kind, const std::string& id, int64_t count, int code) {
     if (kind == Kind::gem) profile["pruby"] = profile["pruby"].number() - (count - paid);
 }
 
-void Player::payMaterials(const Json& row, int64_t times, int code) {
+void Player::payMaterials(const Json& row, int64_t times, int code, std::optional<Kind> ofAll) {
     for (std::string slot : {"1", "2", "3", "4", "5"})
         if (auto type = row["type" + slot].number())
-            // In evolution and skill rows type 1 is an item; shops use the kinds of granted things.
-            pay(row.has("afterEvoId") || row.has("skillId") ? Kind::item : Kind(type),
-                row["itemId" + slot].text(), row["num" + slot].number() * times, code);
+            pay(ofAll.value_or(Kind(type)), row["itemId" + slot].text(), row["num" + slot].number() * times,
+                code);
 }
 
 // One point each interval, up to the moment at which it is full.

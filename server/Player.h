@@ -1,5 +1,6 @@
 #pragma once
 #include "World.h"
+#include <optional>
 
 // What a client may not do is refused with the operation's code, and nothing changes.
 struct Refusal {
@@ -49,8 +50,9 @@ public:
         const World& world, Kind kind, const std::string& id, int64_t count, const std::string& why);
     // Takes, or refuses with the code when there is too little. Gems are taken from the free ones first.
     void pay(Kind kind, const std::string& id, int64_t count, int code);
-    // Pays the materials in the columns type1, itemId1, num1 … of a row.
-    void payMaterials(const Json& row, int64_t times, int code);
+    // Pays the materials in the columns type1, itemId1, num1 … of a row. Where all are of one kind, their types
+    // mean something else.
+    void payMaterials(const Json& row, int64_t times, int code, std::optional<Kind> ofAll = {});
     std::string newId();
     // How many more pieces of equipment the player can hold; below 0 when there are too many.
     int64_t equipmentSpace(const World& world);

@@ -64,7 +64,7 @@ void learnSkill(Call& call) {
             call.world.unitLevel(unit, card["exp"].number()) < row["lv"].number())
             throw Refusal{failed};
         call.player.pay(Kind::od, "", row["money"].number(), failed);
-        call.player.payMaterials(row, 1, failed);
+        call.player.payMaterials(row, 1, failed, Kind::item);
         call.player.record("CardSkillList",
             {{"userId", call.player.account["userId"].text()}, {"cardId", card["id"]}, {"skillId", skill}});
         equipSkills(call, card, call.asked["equipSkillIds"]);

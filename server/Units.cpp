@@ -26,7 +26,7 @@ void evolve(Call& call) {
     for (const Json& step : call.world.rows("characterEvolution", "id", unit["cId2"].text())) {
         if (step["rarity"] != unit["rarity"] || step["afterEvoId"].text().empty()) continue;
         call.player.pay(Kind::item, unit["fragmentId"].text(), step["num"].number(), failed);
-        call.player.payMaterials(step, 1, failed);
+        call.player.payMaterials(step, 1, failed, Kind::item);
         call.player.pay(Kind::money, "", step["money"].number(), failed);
         card["tid"] = step["afterEvoId"];
         card["mystery"] = call.unitOf(card)["mystery"];
