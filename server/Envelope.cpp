@@ -1,7 +1,7 @@
 #include "Envelope.h"
+#include "Secret.h"
 #include <mcrypt.h>
 #include <openssl/evp.h>
-#include <random>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -86,9 +86,7 @@ Envelope::Request Envelope::open(const std::string& body, const std::string& key
 }
 
 std::string Envelope::seal(const std::string& identity, const std::string& payload) const {
-    static std::random_device chance;
-    std::string cue(32, 0);
-    for (char& c : cue) c = "0123456789abcdefghijklmnopqrstuv"[chance() % 32];
+    const std::string cue = randomText("0123456789abcdefghijklmnopqrstuv", 32);
     Json ingredients, reply;
     ingredients["k"] = identity;
     ingredients["c"] = cue;
