@@ -75,7 +75,7 @@ void listBundles(Call& call) {
 
 // The code and the password let another device take over the account, once.
 void offerTransfer(Call& call) {
-    if (call.text("pass").empty()) throw Refusal{-1};
+    if (call.text("pass").empty()) throw Refusal{failed};
     std::string code = randomText("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 10);
     call.player.account["transfer"]["code"] = code;
     call.player.account["transfer"]["pass"] = secretDigest(call.text("pass"), code);

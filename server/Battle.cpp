@@ -320,8 +320,9 @@ void skipBattle(Call& call) {
 }
 
 void continueBattle(Call& call) {
+    constexpr int anotherBattle = -2;
     Json& battle = call.player.account["battle"];
-    if (battle["mapId"] != call.asked["mapId"]) throw Refusal{-2};
+    if (battle["mapId"] != call.asked["mapId"]) throw Refusal{anotherBattle};
     const int64_t paidGems = call.player.owned(Kind::paidGem);
     call.player.pay(Kind::gem, "", call.world.parameter("HEAL_GEM_NUM"), failed);
     battle["paidGems"] = battle["paidGems"].number() + paidGems - call.player.owned(Kind::paidGem);

@@ -8,12 +8,12 @@ void storeDecks(Call& call) {
         Json* deck = player.find("Deck", {{"type", asked["type"]}, {"index", asked["index"]}});
         if (!deck || !changed.insert(deck).second || asked["cardIds"].items().size() != 4 ||
             asked["equipIds"].items().size() != 4)
-            throw Refusal{-1};
+            throw Refusal{failed};
         std::set<std::string> used;
         for (std::string frames : {"cardIds", "equipIds"})
             for (auto& id : asked[frames].items()) {
                 if (id.text() == "0") continue;
-                if (!used.insert(frames + id.text()).second) throw Refusal{-1};
+                if (!used.insert(frames + id.text()).second) throw Refusal{failed};
                 frames == "cardIds" ? player.card(id.text()) : player.equipment(id.text());
             }
         for (auto field : {"name", "cardIds", "equipIds"}) (*deck)[field] = asked[field];
@@ -28,7 +28,7 @@ static void changeDecks(Call& call) {
     std::set<int64_t> filled;
     for (auto& slot : call.items("supportDeck")) {
         const int64_t element = slot["element"].number();
-        if (element < fire || element > all || !filled.insert(element).second) throw Refusal{-1};
+        if (element < fire || element > all || !filled.insert(element).second) throw Refusal{failed};
         Json& kept = call.player.record("PlayerSupport", {{"element", element}});
         for (auto field : {"cardId", "equipId"}) kept[field] = slot[field];
         if (slot["cardId"].text() != "0") call.player.card(slot["cardId"].text());

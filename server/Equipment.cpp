@@ -90,8 +90,9 @@ void sellFragments(Call& call) {
 }
 
 void extendRoom(Call& call) {
+    constexpr int noMoreForSale = -2;
     int64_t bought = call.player.profile["extraEquipFrame"].number();
-    if (bought >= call.world.parameter("MAX_EXTRA_EQUIP_FRAME")) throw Refusal{-2};
+    if (bought >= call.world.parameter("MAX_EXTRA_EQUIP_FRAME")) throw Refusal{noMoreForSale};
     call.player.pay(Kind::gem, "", call.world.parameter("EQUIP_UP_NEED_NUM"), failed);
     call.player.profile["extraEquipFrame"] = bought + 1;
 }

@@ -1,9 +1,6 @@
 #pragma once
 #include "Player.h"
 
-// The code of most refusals: the player reads that it failed, but not why.
-constexpr int failed = -1;
-
 // One request of a player while it is carried out.
 struct Call {
     const World& world;

@@ -106,12 +106,12 @@ Json& Player::record(const std::string& key, std::initializer_list<std::pair<con
 
 Json& Player::card(const std::string& id) {
     Json* found = find("CardList", {{"id", id}});
-    return found ? *found : throw Refusal{-1};
+    return found ? *found : throw Refusal{failed};
 }
 
 Json& Player::equipment(const std::string& id) {
     Json* found = find("EquipList", {{"id", id}});
-    return found ? *found : throw Refusal{-1};
+    return found ? *found : throw Refusal{failed};
 }
 
 std::string Player::newId() {

@@ -6,6 +6,8 @@
 struct Refusal {
     int code;
 };
+// The code of most of them: the player reads that it failed, but not why.
+constexpr int failed = -1;
 
 // The kinds of things that are given and paid.
 enum class Kind { gem = 1, money, item, equipment, unit, od, realMoney, paidGem = 10 };
@@ -35,7 +37,7 @@ public:
     Json* find(const std::string& key, std::initializer_list<std::pair<const char*, Json>> fields);
     // The same, made when missing.
     Json& record(const std::string& key, std::initializer_list<std::pair<const char*, Json>> fields);
-    Json& card(const std::string& id);      // refused with -1 when the player has none of that id
+    Json& card(const std::string& id);      // refused when the player has none of that id
     Json& equipment(const std::string& id); // so is this
 
     int64_t owned(Kind kind, const std::string& id = "") const;

@@ -19,7 +19,7 @@ void recordStage(Call& call) {
 
 void tellStory(Call& call) {
     call.reply["scenario"] = call.world.story(call.text("scenarioId"));
-    if (call.reply["scenario"].isNull()) throw Refusal{-1};
+    if (call.reply["scenario"].isNull()) throw Refusal{failed};
 }
 
 void offerGacha(Call& call) {
