@@ -38,7 +38,7 @@ void CDownloadManager::start() {
 
     const auto* versions =
         CSceneManager::I()->getSceneParams()->get<std::vector<Vel::DataRef>>("AssetDownload");
-    engine::Files::wasDiskFull(); // it may have been before, and the player has made room since
+    engine::Files::takeDiskFull(); // it may have been before, and the player has made room since
     installer_ = object().get<AssetInstaller>();
     installer_->install(versions ? *versions : std::vector<Vel::DataRef>());
     showProgress();
@@ -53,7 +53,7 @@ void CDownloadManager::frame() {
     if (installer_->hasFailed()) {
         phase_ = Phase::Over;
         CSceneManager::I()->showErrorAndReturnToTitle(
-            engine::Files::wasDiskFull() ? "端末の空き容量が足りません" : "通信エラー");
+            engine::Files::takeDiskFull() ? "端末の空き容量が足りません" : "通信エラー");
     } else if (installer_->isDone()) {
         phase_ = Phase::Over;
         end();

@@ -194,11 +194,11 @@ TEST_F(InstallTest, GoesOnWhenTheDiskWasFull) {
         SmallDisk disk(50'000);
         EXPECT_FALSE(install({version("12")}));
     }
-    EXPECT_TRUE(Files::wasDiskFull());
+    EXPECT_TRUE(Files::takeDiskFull());
     EXPECT_EQ(installed("A1") + installed("B1"), "a onenone");
     start();
     EXPECT_TRUE(install({version("12")}));
-    EXPECT_FALSE(Files::wasDiskFull());
+    EXPECT_FALSE(Files::takeDiskFull());
     EXPECT_EQ(installed("B1").size(), 100'000u);
 }
 

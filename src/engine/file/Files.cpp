@@ -126,7 +126,7 @@ bool hasRoom(Path folder, double bytes) {
     return fits;
 }
 
-bool wasDiskFull() {
+bool takeDiskFull() {
     return diskWasFull.exchange(false);
 }
 

@@ -48,7 +48,7 @@ std::vector<Path> list(const Path& folder);
 bool hasRoom(Path folder, double bytes);
 
 // Whether the disk has had no room for something since this was last asked.
-bool wasDiskFull();
+bool takeDiskFull();
 
 // Waits until no power cut can take away what was written below a folder.
 bool settle(const Path& folder);
