@@ -20,6 +20,8 @@ using engine::Object;
 
 namespace {
 
+constexpr const char* END_WITHOUT_EVENT = "2018年7月31日15:59まで";
+
 std::string eventId() {
     return CEventManager::getEventId();
 }
@@ -51,7 +53,7 @@ void CEventTopController::showHead(const CTEvent* event, bool isOpen) {
     if (auto banner = eventPicture(eventId(), "quest"))
         parts::setPicture(object(), "Top/EventBattle", banner);
     object().find("Top/EventBattle")->get<engine::Button>()->setInteractable(isOpen);
-    const char* const closed = eventId() == "0" ? "2018年7月31日15:59まで" : "";
+    const char* const closed = eventId() == "0" ? END_WITHOUT_EVENT : "";
     parts::write(
         object(), "Top/EventDate", event ? Vel::formatDate(event->End, "yyyy年M月d日HH:mmまで") : closed);
     if (event) CAudio::I()->playVoice(event->characterId, event->voiceId);
