@@ -182,10 +182,3 @@ void CGachaManager::ShowCommercial() {
 void CGachaManager::ShowSettlement() {
     CSceneManager::I()->ShowNoticePage("Notice/Settlement", "資金決済法について");
 }
-
-void CGachaUI::ShowCommercial() {
-    CGachaManager::I()->ShowCommercial();
-}
-void CGachaUI::ShowSettlement() {
-    CGachaManager::I()->ShowSettlement();
-}
