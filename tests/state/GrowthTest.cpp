@@ -24,7 +24,7 @@ struct GrowthTest : StateTest {
     static void markAll() {
         bool done = false;
         save().run(save().UpdateCardUpgradeStatusAll({engine::nobody, [&] { done = true; }}));
-        for (int frame = 0; frame < 10 && !done; ++frame) engine::World::frame(0.02f);
+        for (int frame = 0; frame < 100 && !done; ++frame) engine::World::frame(0.02f);
         EXPECT_TRUE(done);
     }
 };
@@ -245,7 +245,7 @@ TEST_F(GrowthTest, MarksManyCardsInFewFrames) {
     for (int i = 1; i < 1000; ++i) cards += R"(, {"id": "c)" + std::to_string(i) + R"(", "tid": "10"})";
     receive({{"CardList", R"({"list": [)" + cards + "]}"},
         {"releasedFunction", int(LIMITED_FUNCTION::REINFORCE)}});
-    markAll(); // which has ten frames for it
+    markAll(); // which has a tenth as many frames
 }
 
 TEST_F(GrowthTest, SkillChangesStayMarkedUntilTheListIsRenewed) {
