@@ -2,7 +2,8 @@
 //
 // A reply brings tables as JSON texts; the store loads one a frame and replaces the old ones whole. Look-ups
 // never fail: for what is missing or not loaded yet they return none, an empty list or the value named beside
-// them. Only the store changes the rows. The rows themselves stand in the other headers of this folder.
+// them. Only the store changes the rows. The rows themselves stand in the other headers of this folder, the
+// look-ups in the sources beside them.
 #pragma once
 
 #include "data/Arena.h"

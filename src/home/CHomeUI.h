@@ -1,5 +1,5 @@
 // What lies over the unit on the home screen: the day's news, what waits for the player, and the ways from
-// here. It is made anew each time the screen is entered.
+// here. It is made anew each time the screen is entered. Its banners stand in HomeBanners.cpp.
 #pragma once
 
 #include "data/Event.h"

@@ -6,6 +6,9 @@
 // callback runs once with an integer result (NetResult, or an outcome of the operation) and the operation's
 // values. Server states that end the game (maintenance, an update, a stopped account) show their dialog
 // instead and lead back to the title.
+//
+//   CNetwork.cpp  the way of a request and of its reply
+//   operations/   what each operation sends, and reads off its reply
 #pragma once
 
 #include "data/Enums.h"

@@ -5,6 +5,16 @@
 // is marked as changed until a request sends it. Look-ups return none or an empty list for what is missing.
 // Records are shared: a screen may hold one as long as it likes, but after a reply it has to look it up again
 // to see the new one.
+//
+//   UserData.cpp         what a reply brings, on its way into the store
+//   PlayerRecords.cpp    quests, items, missions, presents
+//   CSaveCard.cpp, CSaveEquip.cpp, CSaveDeck.cpp, CSaveSupport.cpp
+//                        units, equipment, decks, what is lent and borrowed
+//   Growth.cpp           skills, and what can grow
+//   Stamina.cpp          its recovery with time
+//   CLocalSave.cpp       what stays on the device
+//   InstalledAssets.cpp  the pictures and sounds that it has downloaded
+//   CSaveBattleLog.cpp   the battle that was interrupted
 #pragma once
 
 #include "engine/Callback.h"

@@ -1,5 +1,5 @@
 // The guide of the first-play tutorial: it lies over a screen and leads through the steps of the player's
-// stage. When no step is left, the scene "tutorial" begins the next stage.
+// stage. When no step is left, the scene "tutorial" begins the next stage. The steps stand in Programs.cpp.
 //
 // Screens show it with COverlayManager::ShowTutorialUI(). It goes with them.
 #pragma once

@@ -6,6 +6,10 @@
 //     screen->get<CUnitModel>()->SetUnit(card, false, then([screen] { ...slides it in... }));
 //
 // After each request the records are new ones: the screen takes its unit again, and builds itself anew.
+//
+//   CUnitModel.cpp  opening it, choosing a unit, its skills and quests
+//   UnitStatus.cpp  what it shows of the unit
+//   UnitGrowth.cpp  the steps of growth
 #pragma once
 
 #include "shell/dialogs/Popup.h"
