@@ -383,7 +383,7 @@ public:
     void setPauseLog(Vel::DataRef log) { m_BattleLog.set(std::move(log)); }
     // Keeps a battle that the server has let the player into, until it writes its own log.
     void beginPauseLog(const std::string& mapId, int difficulty);
-    bool savePauseLog() const { return m_BattleLog.save(); } // false when the disk refuses
+    bool savePauseLog() { return m_BattleLog.save(); } // false when the disk has refused it before
     void deletePauseLog() { m_BattleLog.delete_(); }
 
     // --- operations that nothing in the game calls yet ---

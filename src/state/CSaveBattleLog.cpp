@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/file/Files.h"
 #include "engine/file/Settings.h"
+#include "engine/thread/Background.h"
 #include "state/CSave.h"
 #include "state/CSaveSupport.h"
 #include "toolkit/Cipher.h"
@@ -57,17 +58,28 @@ bool CSaveBattleLog::init() {
     return isWhole;
 }
 
-bool CSaveBattleLog::save() const {
-    bool isStored = false;
-    engine::guarded("pause log", [&] {
-        isStored = engine::Files::write(file(), battleLogSeal().close(log ? log->toJson() : "null"));
+bool CSaveBattleLog::save() {
+    const bool isUnderWay = engine::guarded("pause log", [&] {
+        std::string text = battleLogSeal().close(log ? log->toJson() : "null");
+        writer.request_stop(); // what has not begun is overtaken by this one
+        writer = std::jthread([this, before = std::move(writer), file = file(), text = std::move(text),
+                                  busy = std::make_unique<engine::Background::Busy>()](
+                                  const std::stop_token& overtaken) mutable {
+            if (before.joinable()) before.join();
+            if (!overtaken.stop_requested()) isStored = engine::Files::write(file, text);
+        });
     });
-    return isStored;
+    return isUnderWay && isStored;
+}
+
+void CSaveBattleLog::settle() {
+    if (writer.joinable()) writer.join();
 }
 
 void CSaveBattleLog::delete_() {
     if (log) log->clear();
     log = nullptr;
+    writer = {}; // ends first, or the file would come back
     engine::Files::remove(file());
 }
 
@@ -79,4 +91,5 @@ void CSave::beginPauseLog(const std::string& mapId, int difficulty) {
         {"mapId", mapId}, {"difficulty", difficulty - 1}, {"supportUnit", GetSupportSendData().value_or("")},
         {"turn", 0}, {"userUnit", Vel::Value::List()}}));
     m_BattleLog.save();
+    m_BattleLog.settle(); // what is saved next counts on the battle's id
 }

@@ -2,6 +2,7 @@
 
 #include "data/Event.h"
 #include "engine/file/Settings.h"
+#include "engine/thread/Background.h"
 #include "state/CLocalSave.h"
 #include "toolkit/Cipher.h"
 #include "toolkit/RecordMapper.h"
@@ -149,6 +150,7 @@ TEST_F(PauseLogTest, SurvivesUntilItIsDeleted) {
     EXPECT_EQ(save().getPauseLog()->Float("time"), 1e20f);
 
     const auto battle = save().getPauseLog();
+    save().savePauseLog(); // the disk may still be at it
     save().deletePauseLog();
     EXPECT_TRUE(battle->empty()) << "the battle sees it, too";
     save().deletePauseLog();
@@ -160,8 +162,16 @@ TEST_F(PauseLogTest, TellsTheIdOfABattleToAnAppThatWasKilledWhileItBegan) {
     save().setActiveBattle("1001");
     save().m_localSave->activeBattleId = "1002"; // not written yet
     save().beginPauseLog("100_010_010_010", 1);
+    EXPECT_TRUE(exists(folder / "dbs0010")) << "what is written next counts on it";
     restart();
     EXPECT_EQ(save().getActiveBattleId(), "1002");
+}
+
+TEST_F(PauseLogTest, TellsAtTheNextOneThatTheDiskRefused) {
+    engine::Files::write(folder / "dbs0010" / "in the way", "");
+    save().savePauseLog();
+    while (engine::Background::isBusy()) std::this_thread::yield();
+    EXPECT_FALSE(save().savePauseLog());
 }
 
 TEST_F(PauseLogTest, ADamagedFileIsNoBattle) {

@@ -150,13 +150,17 @@ void StepsPlayer::run(const std::string& line) {
     (this->*step->second)(rest);
 }
 
+// Servers, disks and worker threads need real time, so the game's time waits for them.
+static void letWorkEnd() {
+    for (int i = 0; i < 5000 && Background::isBusy(); ++i) {
+        Background::deliver();
+        SDL_Delay(1);
+    }
+}
+
 void StepsPlayer::frames(float seconds) {
     for (double passed = 0; passed < seconds; passed += frameStep) {
-        // Servers and worker threads need real time, so the game's time waits for them.
-        for (int i = 0; i < 5000 && Background::isBusy(); ++i) {
-            Background::deliver();
-            SDL_Delay(1);
-        }
+        letWorkEnd();
         SDL_PumpEvents();
         SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT); // the real mouse has no part in this
         frame();
@@ -400,6 +404,7 @@ void StepsPlayer::away(std::string) {
 
 void StepsPlayer::startAnew(std::string) {
     tellLongestFrame();
+    letWorkEnd();
     restart(int(at_) + 1);
     fail("the program did not start again");
 }
