@@ -53,7 +53,7 @@ public:
     // --- where it stands ---
 
     TilePos tilePosition;          // where it is shown
-    TilePos preMoveTilePosition;   // where its move of this turn began
+    TilePos preMoveTilePosition;   // where its move of this turn began, until ResetTilePos
     TilePos preDecideTilePosition; // where it has moved to for now; it acts from there
     TilePos deadPosition;          // where it died
     bool isLifted = false;         // the player drags it, so that it is nowhere but where its move began
