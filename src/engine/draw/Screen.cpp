@@ -78,9 +78,11 @@ bool isSeen() {
 // is a window: some desktops cut the height of one that is too high, and leave its width.
 SDL_Rect placeOnDesktop(int width, int height) {
     constexpr int bars = 80;
-    SDL_Rect room;
-    if (!isSeen() || SDL_GetDisplayUsableBounds(0, &room) != 0)
+    SDL_Rect display, room;
+    if (!isSeen() || SDL_GetDisplayBounds(0, &display) != 0)
         return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    // Some desktops tell of one room for all screens, and little or nothing of it may lie on this one.
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.h < display.h / 2) room = display;
     const float scale = std::min({1.f, float(room.w) / float(width), float(room.h - bars) / float(height)});
     width = int(std::lround(float(width) * scale));
     height = int(std::lround(float(height) * scale));
