@@ -35,7 +35,7 @@ ScreenState screen;
 // SDL calls OpenGL accelerated also where the processor does it all.
 bool hasGraphicsCard() {
     SDL_RendererInfo info;
-    if (SDL_GetRendererInfo(Card::renderer, &info) != 0 || (info.flags & SDL_RENDERER_SOFTWARE)) return false;
+    if (SDL_GetRendererInfo(Card::renderer, &info) != 0) return false;
     if (!std::string_view(info.name).starts_with("opengl")) return true;
     using GetString = const GLubyte*(APIENTRY*)(GLenum);
     const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
@@ -132,6 +132,11 @@ void Screen::open(const std::string& title, int width, int height) {
         throw std::runtime_error("no screen: " + why);
     };
     need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+    if (SDL_GL_LoadLibrary(nullptr) != 0) { // some remote desktops have OpenGL only by way of EGL
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+        need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+    }
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // or it cuts Japanese after ten characters
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // or the first click only gives the window the focus
@@ -140,7 +145,10 @@ void Screen::open(const std::string& title, int width, int height) {
         title.c_str(), place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     need(screen.window != nullptr);
     SDL_StopTextInput(); // until a field asks for it
-    Card::renderer = SDL_CreateRenderer(screen.window, -1, isSeen() ? SDL_RENDERER_PRESENTVSYNC : 0);
+    // SDL's own renderer without OpenGL can't blend as the game does.
+    Card::renderer = SDL_CreateRenderer(
+        screen.window, -1, SDL_RENDERER_ACCELERATED | (isSeen() ? SDL_RENDERER_PRESENTVSYNC : 0));
+    if (!Card::renderer) SDL_SetError("there is no OpenGL");
     need(Card::renderer != nullptr);
     screen.hasCard = hasGraphicsCard();
     ++Card::age;
