@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 bool isControl(char byte) {
-    return (byte >= 0 && byte < ' ') || byte == '\x7f';
+    return uint8_t(byte) < ' ' || byte == '\x7f';
 }
 
 bool isStart(char byte) {
