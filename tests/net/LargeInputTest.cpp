@@ -30,6 +30,7 @@ std::string zip(const std::string& content) {
 // The reply that comes when a server never ends its own.
 HttpReply endless() {
     Host server;
+    server.set_write_timeout(60); // a busy machine may not read for a while
     server.Get("/", [](const auto&, auto& reply) {
         reply.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink& sink) {
             return sink.write(std::string(1 << 20, ' ').data(), 1 << 20);
