@@ -2,6 +2,7 @@
 #include "Clock.h"
 #include "Secret.h"
 #include <algorithm>
+#include <cstdio>
 #include <fstream>
 #include <iostream>
 #include <optional>
@@ -33,11 +34,16 @@ std::filesystem::path Game::fileOf(int64_t userId) const {
 
 void Game::save(const Player& player) const {
     auto file = fileOf(player.account["userId"].number()), fresh = file;
+    const std::string text = player.state().write();
+    std::ifstream saved(file);
+    if (std::string(std::istreambuf_iterator(saved), {}) == text) return; // most requests only ask
     fresh += "." + std::to_string(getpid()) + ".new"; // another server may save at the same time
-    std::ofstream out(fresh);
-    out << player.state().write();
-    out.close();
-    if (!out) {
+    std::FILE* const out = std::fopen(fresh.c_str(), "we");
+    // On the disk before it takes the old one's place, or a power cut could leave the player with nothing.
+    const bool isSafe = out && std::fwrite(text.data(), 1, text.size(), out) == text.size() &&
+                        std::fflush(out) == 0 && fsync(fileno(out)) == 0;
+    if (out) std::fclose(out);
+    if (!isSafe) {
         std::filesystem::remove(fresh);
         throw std::runtime_error("cannot write " + fresh.string());
     }

@@ -9,6 +9,14 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+// The disk of these tests: how often somebody waited for it, and whether it can keep anything.
+static int settled = 0;
+static bool isBroken = false;
+extern "C" int fsync(int) {
+    settled++;
+    return isBroken ? -1 : 0;
+}
+
 // A player of the sample world, whose data lies in a folder of its own.
 class GameTest : public testing::Test {
 protected:
@@ -106,6 +114,20 @@ TEST_F(GameTest, AFullDiskKeepsTheOldSave) {
         EXPECT_THROW(ask("Player/Profile", fields({{"name", "リュカ"}})), std::exception);
     }
     EXPECT_TRUE(everything().write() == before);
+}
+
+TEST_F(GameTest, WaitsForTheDiskWhereSomethingChanged) {
+    const std::string before = everything().write();
+    const Json renamed = fields({{"name", "リュカ"}});
+    settled = 0;
+    isBroken = true;
+    EXPECT_THROW(ask("Player/Profile", renamed), std::exception);
+    isBroken = false;
+    EXPECT_TRUE(everything().write() == before);
+    EXPECT_EQ(settled, 1);
+    ask("Player/Profile", renamed);
+    EXPECT_EQ(settled, 2);
+    EXPECT_EQ(everything()["name"].text(), "リュカ");
 }
 
 TEST_F(GameTest, RefusedRequestsChangeNothing) {
