@@ -23,6 +23,8 @@ using Texts = std::vector<std::string>;
 
 namespace {
 
+std::function<void()> onSettling; // what is written before is safe from a power cut
+
 struct InstallTest : testing::Test {
     const Files::Path folder = Files::Path(testing::TempDir()) / ("install" + std::to_string(getpid()));
     const LogSink sink = setLogSink([](LogLevel, std::string_view) {});
@@ -124,6 +126,11 @@ struct InstallTest : testing::Test {
 
 } // namespace
 
+extern "C" int syncfs(int) noexcept {
+    if (onSettling) onSettling();
+    return 0;
+}
+
 TEST_F(InstallTest, InstallsEachVersionAndRemembersIt) {
     publish();
     contents["13/list"] = "[]";
@@ -200,6 +207,17 @@ TEST_F(InstallTest, GoesOnWhenTheDiskWasFull) {
     EXPECT_TRUE(install({version("12")}));
     EXPECT_FALSE(Files::takeDiskFull());
     EXPECT_EQ(installed("B1").size(), 100'000u);
+}
+
+// Else a power cut could leave the record, and not what it tells of.
+TEST_F(InstallTest, RecordsOnlyWhatIsSafe) {
+    publish();
+    std::string safe;
+    onSettling = [&] { safe = installed("A1") + installed("qawsed"); };
+    contents["12/list"] = R"(["a"])";
+    EXPECT_TRUE(install({version("12")}));
+    onSettling = {};
+    EXPECT_EQ(safe, "a onenone");
 }
 
 TEST_F(InstallTest, FetchesAgainWhatIsDamaged) {

@@ -137,8 +137,9 @@ Routine AssetInstaller::unpack(std::string id, std::string zip) {
     Vel::C::startThread([this, isRecorded = !CSave::I()->isInTutorial()] {
         bool areThere = false;
         engine::guarded("installing", [&] {
-            areThere = std::ranges::all_of(
-                unpacking_->names(), [this](const std::string& name) { return placeFile(name); });
+            const auto place = [this](const std::string& name) { return placeFile(name); };
+            areThere = std::ranges::all_of(unpacking_->names(), place) &&
+                       Files::settle(AssetFolder::path()); // before anything records them
             if (areThere && isRecorded) saveReleases();
         });
         placing_ = areThere ? Placing::Done : Placing::Failed;
