@@ -98,10 +98,11 @@ void answer(const httplib::Request& request, httplib::Response& response,
     response.set_content(whole ? envelope.seal(identity, text) : text, "application/json");
 }
 
-// The orders of tests, and what they let befall plain pages and bundles.
+// The orders of tests, and what they let befall plain pages and bundles. Browsers add an origin to whatever a web
+// page posts: such orders are nobody's.
 void takeOrders(httplib::Server& server, Faults& faults) {
     server.Post("/control", [&](const httplib::Request& request, httplib::Response& response) {
-        response.status = faults.order(request.body) ? 200 : 400;
+        response.status = request.has_header("Origin") ? 403 : faults.order(request.body) ? 200 : 400;
     });
     server.set_pre_routing_handler([&](const httplib::Request& request, httplib::Response& response) {
         const bool isStruck =

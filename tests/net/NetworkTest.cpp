@@ -218,6 +218,10 @@ TEST_F(NetworkTest, OnlyWhomTheServerAcceptsFights) {
     }
 }
 
+TEST_F(NetworkTest, WebPagesOrderNoFaults) {
+    EXPECT_EQ(server->answerTo("fail 503 1", {{"Origin", "https://example.org"}}), 403);
+}
+
 TEST_F(NetworkTest, TheOldestMissingVersionIsInstalledFirst) {
     makePlayer();
     const std::string file = folder / "versions.json";

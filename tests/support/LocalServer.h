@@ -44,11 +44,12 @@ public:
     }
 
     // An order such as "fail 503 1"; see server/Faults.h.
-    void order(const std::string& line) {
+    void order(const std::string& line) { ASSERT_EQ(answerTo(line, {}), 200) << line; }
+    int answerTo(const std::string& line, const httplib::Headers& headers) {
         httplib::Client client("127.0.0.1", port_);
         client.set_read_timeout(60); // a long reply takes a busy machine its time to read
-        const auto reply = client.Post("/control", line, "text/plain");
-        ASSERT_TRUE(reply && reply->status == 200) << line;
+        const auto reply = client.Post("/control", headers, line, "text/plain");
+        return reply ? reply->status : 0;
     }
 
 private:
