@@ -98,6 +98,9 @@ int main(int count, char** words) try {
     // Large blocks, such as pictures, go back to the system. Left to itself, the allocator keeps more of them after
     // every battle.
     mallopt(M_MMAP_THRESHOLD, 256 << 10);
+    // Since that is set, it no longer learns how much it had better keep of the rest, and would give memory back, and
+    // take it again, in every frame.
+    mallopt(M_TRIM_THRESHOLD, 8 << 20);
     const std::span<char*> arguments(words, size_t(count));
     const Options options = readOptions(arguments);
     if (options.contains("--help")) {
