@@ -1,4 +1,4 @@
-// Fades its object out and in, without end.
+// Fades its picture out and in, without end.
 #pragma once
 
 #include "toolkit/action/Action.h"
