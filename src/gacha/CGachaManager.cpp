@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/DisplayOrder.h"
 #include "data/Item.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Column.h"
 #include "engine/ui/ScrollView.h"
 #include "gacha/CGachaPageNode.h"
@@ -161,7 +162,8 @@ void CGachaManager::scrollGachaListView(const std::string& gachaId) {
 // --- what the list opens ---
 
 void CGachaManager::ShowScratchInfo(const std::string& scratchId) {
-    Object* const card = COverlayManager::I()->showTemplateInModal(ScratchObject, {900, 0}, true, true);
+    Object* const card =
+        COverlayManager::I()->showTemplateInModal(ScratchObject, {engine::Canvas::slideWay(), 0}, true, true);
     if (!card) return;
     card->get<CScratch>()->ShowScratch(scratchId, true, engine::Color{0, 0, 0, 0.8f});
     runAction(Vel::MoveTo::create(card, {}, 0.2f, Vel::Ease::CUBE_OUT));

@@ -20,7 +20,7 @@
 struct CTCharacter;
 
 // It waits outside, where slides begin.
-inline constexpr Panel GetUnitObject{"unit/unit", Panel::MAIN, Panel::ACTIVE, {900, 0}};
+inline constexpr Panel GetUnitObject{"unit/unit", Panel::MAIN, Panel::ACTIVE, {}, Panel::RIGHT};
 
 class CUnitModel : public Vel::Action, public IHeldGrowth {
 public:

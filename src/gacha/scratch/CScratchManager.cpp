@@ -1,6 +1,7 @@
 #include "gacha/scratch/CScratchManager.h"
 
 #include "data/CData.h"
+#include "engine/draw/Canvas.h"
 #include "gacha/scratch/CScratch.h"
 #include "net/CResource.h"
 #include "shell/overlay/COverlayManager.h"
@@ -17,8 +18,9 @@ void CScratchManager::created() {
 void CScratchManager::start() {
     const std::string gachaId = CSceneManager::I()->getSceneParams()->text("gachaId", "0");
     const auto sheet = sheetToScratch();
-    engine::Object* const card =
-        sheet ? COverlayManager::I()->showTemplateInMain(ScratchOpener, {900, 0}, true, true) : nullptr;
+    engine::Object* const card = sheet ? COverlayManager::I()->showTemplateInMain(
+                                             ScratchOpener, {engine::Canvas::slideWay(), 0}, true, true)
+                                       : nullptr;
     if (!card) return leave(gachaId);
     card->get<CScratch>()->SetGachaId(gachaId);
     card->get<CScratch>()->ShowScratch(sheet->scratchId, true);

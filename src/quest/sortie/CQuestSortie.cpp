@@ -3,6 +3,7 @@
 #include "deck/CDeckFrameCompact.h"
 #include "deck/CDeckManager.h"
 #include "deck/DeckPager.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Button.h"
 #include "quest/CQuestManager.h"
 #include "quest/sortie/CBattleDetail.h"
@@ -83,7 +84,8 @@ void CQuestSortie::CloseSelf() {
 
 // Its darkness goes gently: the map shows until the battle's loading view is there.
 void CQuestSortie::slideOut() {
-    runAction(Vel::Sequence::create({Vel::MoveTo::create(&object(), {900, 0}, SLIDE_SECONDS),
-        Vel::Callback::create(this, [this] { object().destroyLater(); })}));
+    runAction(
+        Vel::Sequence::create({Vel::MoveTo::create(&object(), {engine::Canvas::slideWay(), 0}, SLIDE_SECONDS),
+            Vel::Callback::create(this, [this] { object().destroyLater(); })}));
     runAction(Vel::FadeTo::create(object().find("shade"), 0, SLIDE_SECONDS));
 }

@@ -1,4 +1,5 @@
 // The lists that screens place into the overlay.
+#include "engine/draw/Canvas.h"
 #include "shell/lists/CCardListView.h"
 #include "shell/lists/CListView.h"
 #include "shell/overlay/CCommonAction.h"
@@ -14,7 +15,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float SLIDE_WAY = 900, SLIDE_TIME = 0.3f;
+constexpr float SLIDE_TIME = 0.3f;
 
 template <class List>
 List* listOn(const Object* listObject) {
@@ -92,7 +93,7 @@ int COverlayManager::ShowListView(const engine::Template& listNodeTemplate, cons
     if (!listObject) listObject = createListViewObject();
     listObject->get<CListViewUI>()->SetListViewSkin(skinType);
     const Vec3 rest = listObject->position();
-    listObject->setPosition(rest + Vec3{SLIDE_WAY, 0});
+    listObject->setPosition(rest + Vec3{engine::Canvas::slideWay(), 0});
     listObject->setActive(true);
     SetListViewItems(listObject, listNodeTemplate, nodeList);
     runAction(Vel::Sequence::create({Vel::MoveTo::create(listObject, rest, SLIDE_TIME, Vel::Ease::QUAD_INOUT),
@@ -111,7 +112,7 @@ void COverlayManager::HideListView(int id) {
     const auto entry = m_listViewList.find(id);
     Object* const listObject = entry == m_listViewList.end() ? nullptr : entry->second.get();
     if (!listObject) return;
-    const Vec3 away{-SLIDE_WAY, listObject->position().y, listObject->position().z};
+    const Vec3 away{-engine::Canvas::slideWay(), listObject->position().y, listObject->position().z};
     runAction(Vel::Sequence::create({Vel::MoveTo::create(listObject, away, SLIDE_TIME, Vel::Ease::QUAD_INOUT),
         Vel::Callback::create(this, [this, id, listObject = engine::Ref(listObject)] {
             if (listObject) listObject->destroy();
@@ -136,7 +137,7 @@ void COverlayManager::HideListviewAll() {
 // --- grids ---
 
 Object* COverlayManager::GetCardListView() {
-    return showTemplateInMain(CardListViewTemplate, {SLIDE_WAY, 0}, false, false);
+    return showTemplateInMain(CardListViewTemplate, {engine::Canvas::slideWay(), 0}, false, false);
 }
 
 Object* COverlayManager::GetCardListView(const STListViewStruct& strct, Object* parent) {

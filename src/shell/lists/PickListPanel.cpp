@@ -3,6 +3,7 @@
 #include "data/CData.h"
 #include "data/Equip.h"
 #include "data/Unit.h"
+#include "engine/draw/Canvas.h"
 #include "state/CSave.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-constexpr float LIST_SLIDE_SECONDS = 0.3f, OUTSIDE = 900;
+constexpr float LIST_SLIDE_SECONDS = 0.3f;
 
 template <class Row>
 bool begins(const Row* row, const std::string& word) {
@@ -116,7 +117,7 @@ void PickListPanel::Filter() {
 void PickListPanel::SwitchSearchBox() {
     isSearching_ = !isSearching_;
     searchBox->setActive(true);
-    const engine::Vec3 outside{OUTSIDE, searchPlace_.y};
+    const engine::Vec3 outside{engine::Canvas::slideWay(), searchPlace_.y};
     if (isSearching_) {
         info->setActive(false);
         searchBox->setPosition(outside);

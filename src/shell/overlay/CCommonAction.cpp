@@ -1,5 +1,6 @@
 #include "shell/overlay/CCommonAction.h"
 
+#include "engine/draw/Canvas.h"
 #include "toolkit/action/Sequence.h"
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
@@ -13,8 +14,8 @@ constexpr float TIME = 0.2f;
 engine::Vec3 CCommonAction::outside(ACTION_DIRECTION direction) const {
     engine::Vec3 place = destination;
     switch (direction) {
-    case RIGHT: place.x = 900; break;
-    case LEFT: place.x = -900; break;
+    case RIGHT: place.x = engine::Canvas::slideWay(); break;
+    case LEFT: place.x = -engine::Canvas::slideWay(); break;
     case TOP: place.y = 1200; break;
     case BOTTOM: place.y = -1200; break;
     }

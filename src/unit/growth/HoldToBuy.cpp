@@ -1,5 +1,6 @@
 #include "unit/growth/HoldToBuy.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Texture.h"
 #include "engine/text/Lettering.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-constexpr float SLIDE_SECONDS = 0.3f, OUTSIDE = -900;
+constexpr float SLIDE_SECONDS = 0.3f;
 constexpr float DIGIT_WIDTH = 78;
 constexpr const char* PLACES[]{"ones", "tens", "hundreds"};
 
@@ -57,7 +58,7 @@ void HoldToBuy::Step() {
 void HoldToBuy::begin(int level) {
     isHeld_ = true;
     startLevel_ = level;
-    slide(OUTSIDE, 0);
+    slide(-engine::Canvas::slideWay(), 0);
     CEffectManager& effects = *CEffectManager::I();
     effect_ = effects.showEffect("effect/lvup", "lvup", EFFECT_LAYER, FEED_PLACE, 0);
     effects.setFrameLoop(effect_, FEED_FROM, FEED_TO);
