@@ -229,10 +229,10 @@ def book(scene, colour, trim, inside, opens, ends):
 
 
 def sky(scene, name, **keys):
-    """A sky, with its mirror image on both sides for screens that are wider than high."""
+    """A sky, with its mirror images on both sides for screens that are wider than high."""
     part = scene.add(name, **keys)
-    for side in (-1, 1):
-        scene.add(name, part, at=(side * SKY[0], 0), scale=[[0, [-1, 1]]])
+    for side in (-2, -1, 1, 2):
+        scene.add(name, part, at=(side * (SKY[0] - 1), 0), scale=[[0, [(-1) ** side, 1]]])
     if name == "low":
         scene.add("glow", part, "#cfd8ff", at=(-270, 450), scale=[[0, 2]], alpha=[[0, 0.5]])
         scene.add("full_moon", part, at=(-270, 450))
@@ -251,7 +251,7 @@ def background():
         for each, way in (("low", (0, -1600)), ("high", (1600, 0))):
             part = sky(scene, each)
             scene.keys[part["name"]]["at"] = [[0, [0, way[0]]], [14, [0, way[0]]], [104, [0, way[1]], "inOut"], [112, [0, way[1]]]]
-        for i in range(-11, 25):  # clouds where the one sky ends
+        for i in range(-18, 32):  # clouds where the one sky ends
             x, deep = -480 + i * 74, -830 - 60 * (i % 2)
             part = scene.add("glow", None, "#b8a4ec", scale=[[0, [3.2, 2.4]]])
             scene.keys[part["name"]]["at"] = [[0, [x, 1600 + deep]], [14, [x, 1600 + deep]], [104, [x, deep], "inOut"], [112, [x, deep]]]
