@@ -302,7 +302,7 @@ def backdrop(image, front=False):
     Wide screens show its mirror images on both sides."""
     s = Stage(image, {"all": (0, 0, 900, 300, 450, 0) if front else (0, 0, 900, 1150, 450, 575)})
     place = s.part("all", "all", at=[0, -640 if front else 0], scale=2)
-    for side, x in (("left", -900), ("right", 900)):
+    for side, x in (("left", -899), ("right", 899)):
         s.part(side, "all", place, at=[x, 0], scale=[-1, 1])
     s.clip("01_wait", 150, all={"at": [[0, [0, -640]], [75, [12, -646], "inOut"], [150, [0, -640], "inOut"]]} if front else {"scale": [[0, 2], [75, 2.03, "inOut"], [150, 2, "inOut"]]})
     return s
