@@ -9,6 +9,7 @@ from stage import Stage
 from svg import ELEMENTS, GOLD, INK, Sheet
 
 CELLS = {"ground": (0, 0, 640, 512, 320, 256), "line": (0, 520, 512, 16, 256, 8), "edge": (0, 544, 640, 24, 320, 12), "glow": (0, 576, 256, 256, 128, 128)}
+FAR = 1800  # beyond the sides of the widest screens
 COLOURS = [c[1] for c in ELEMENTS.values()] + ["#ff9ac8"]  # by the element's number; the last one is for all
 
 
@@ -27,17 +28,26 @@ def sheet():
     return s
 
 
+def band(s, name, cell, inside):
+    """Five pictures side by side, each the mirror image of the next: they reach across the widest screens."""
+    middle = s.part(name, cell, inside, scale=[1.25, 1])
+    for i in (-2, -1, 1, 2):
+        s.part(f"{name}{i}", cell, middle, at=[i * 639, 0], scale=[(-1) ** i, 1])
+
+
 def cutin():
     s = Stage("battle/cutin", CELLS)
     for image, name, width, height, x, y in (("body", "body", 1024, 1024, 512, 560), ("body", "face", 1024, 1024, 512, 560), ("name", "skillname", 480, 80, 240, 40)):
         s.textures.append({"image": f"battle/cutin_{image}", "cells": {name: [0, 0, width, height, x, y]}})
-    s.part("shade", "ground", scale=[2, 4], color="#000000", alpha=0)
+    s.part("shade", "ground", scale=[6, 4], color="#000000", alpha=0)
     panel = s.part("panel", turn=7)
-    s.part("ground", "ground", panel, scale=[1.25, 1])
+    band(s, "ground", "ground", panel)
     for i in range(7):
-        s.part(f"line{i}", "line", panel, add=True, alpha=0)
-    s.part("top", "edge", panel, scale=[1.25, 1])
-    s.part("bottom", "edge", panel, scale=[1.25, 1])
+        line = s.part(f"line{i}", "line", panel, add=True, alpha=0)
+        for side in (-1, 1):
+            s.part(f"line{i}{side}", "line", line, add=True, at=[side * 1400, 0])
+    band(s, "top", "edge", panel)
+    band(s, "bottom", "edge", panel)
     unit = s.part("unit", at=[-900, 0])
     for name in ("body", "face"):
         s.part(name, name, unit)
@@ -53,20 +63,23 @@ def cutin():
 
 
 def keys(k, colour, end, high, size):
-    """k is 1 when the unit comes from the left, and −1 when from the right."""
+    """k is 1 when the unit comes from the left, and −1 when from the right.
+
+    In its first and its last frame, what crosses the screen darts over what wide ones show beside a phone's."""
     out, tall = end - 6, 256 * high
+    name = -tall * 0.72
     low, lean = (-40, 0) if end < 40 else (-70, -9 * k)  # a mystery comes rushing
     moved = {
         "shade": {"alpha": [[0, 0], [4, 0.55], [out, 0.55], [end, 0]]},
         "panel": {"scale": [[0, [1, 0.02]], [6, [1, 1], "out"], [out, [1, 1]], [end, [1, 0.01], "in"]], "turn": [[0, 7 * k]]},
         "ground": {"color": [[0, colour]], "scale": [[0, [1.25, high]]]},
         "top": {"at": [[0, [0, tall]]]}, "bottom": {"at": [[0, [0, -tall]]]},
-        "unit": {"at": [[0, [-760 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end, [820 * k, low], "in"]], "scale": [[0, [-k * size, size]]], "turn": [[0, lean]]},
+        "unit": {"at": [[0, [-FAR * k, low]], [1, [-607 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end - 1, [577 * k, low], "in"], [end, [FAR * k, low]]], "scale": [[0, [-k * size, size]]], "turn": [[0, lean]]},
         "flash": {"alpha": [[0, 0], [7, 0], [9, 0.9], [16, 0]], "scale": [[0, 2], [7, 2], [16, 5, "out"]]},
-        "skillname": {"at": [[0, [620 * k, -tall * 0.72]], [8, [620 * k, -tall * 0.72]], [14, [0, -tall * 0.72], "back"], [out, [-10 * k, -tall * 0.72]], [end, [-700 * k, -tall * 0.72], "in"]], "scale": [[0, 1.12]]},
+        "skillname": {"at": [[0, [FAR * k, name]], [7, [FAR * k, name]], [8, [620 * k, name]], [14, [0, name], "back"], [out, [-10 * k, name]], [end - 1, [-489 * k, name], "in"], [end, [-FAR * k, name]]], "scale": [[0, 1.12]]},
     }
-    for name in ("bodyAdd", "faceAdd"):
-        moved[name] = {"alpha": [[0, 0], [8, 0], [9, 0.8], [17, 0]], "scale": [[0, 1], [9, 1], [17, 1.06, "out"]]}
+    for part in ("bodyAdd", "faceAdd"):
+        moved[part] = {"alpha": [[0, 0], [8, 0], [9, 0.8], [17, 0]], "scale": [[0, 1], [9, 1], [17, 1.06, "out"]]}
     dice = random.Random(3)
     for i in range(7):
         y, first, pace = tall * (i / 3 - 1) * 0.86, dice.uniform(-8, 0), dice.uniform(8, 12)
