@@ -196,9 +196,7 @@ def chapter(number, title):
 
 
 def mid_map(s, feast=False):
-    """The map, whose sides go over into the sea behind it: wide screens show both. By night that would be too bright."""
-    if feast:
-        return cape(s, feast)
+    """The map, whose sides go over into the sea behind it: wide screens show both."""
     sides = s.gradient((0, "#000000"), (0.1, "#ffffff"), (0.9, "#ffffff"), (1, "#000000"), angle=0)
     with s.group(mask=s.mask(sides)):
         cape(s, feast)

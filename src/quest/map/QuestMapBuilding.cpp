@@ -30,6 +30,7 @@ namespace {
 constexpr float FIGURE_SCALE = 0.005f;
 constexpr float ICON_DEPTH = -0.3f;
 constexpr float AT_ONCE = -0.01f;
+constexpr engine::Color NIGHT{0.3f, 0.34f, 0.55f}; // over the sea behind an event's map, where it is night
 
 Vec3 figurePlace(const CTInQuestData& place) {
     return {place.x, place.y + 0.2f, -1.1f};
@@ -46,6 +47,7 @@ Vec3 mapPlace(const CTInQuestData& place) {
 
 void CQuestMapManager::checkProgress(const std::string& currentId) {
     if (currentMidmap != currentId) midMapParent->setMap(currentMidmap = currentId);
+    CInnerManager::I()->mainBGOn->color = m_MidMapData->isEvent ? NIGHT : engine::Color();
     readProgress();
     if (questAllProgress.empty()) return askForRelease(currentId, true);
     findHighestDifficulty();
