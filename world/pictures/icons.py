@@ -207,7 +207,12 @@ def equip_icon(number, size):
     if not look:
         return framed(lambda s: s.path("M-22 0L22 0M0 -22L0 22", stroke="#ffffff", stroke_width=8, stroke_linecap="round", opacity=0.3), "n", size)
     kind, colours, tier, rarity = look
-    return framed(lambda s: arms.icon(s, kind, colours, 0, 0, 94, tier), rarity, size, 1)
+
+    def draw(s):
+        with s.group(opacity=0.3 if number in BASES else 1):  # it only says what would fit there
+            arms.icon(s, kind, colours, 0, 0, 94, tier)
+
+    return framed(draw, rarity, size, 1)
 
 
 def equip_picture(number):
