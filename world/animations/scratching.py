@@ -12,6 +12,7 @@ from svg import GOLD, INK, Sheet, diamond, plate, star
 CELLS = {  # left, top, width, height, joint
     "sun": (0, 0, 460, 460, 230, 230), "card": (480, 0, 300, 360, 150, 180), "back": (480, 380, 300, 360, 150, 180), "prize": (220, 478, 116, 116, 58, 58),
     "won": (0, 620, 470, 120, 235, 60), "jackpot": (0, 760, 620, 180, 310, 90), "star": (800, 0, 120, 120, 60, 60), "glow": (800, 140, 200, 200, 100, 100), "spark": (940, 0, 60, 100, 30, 50), "dust": (800, 360, 60, 60, 30, 30),
+    "beam": (800, 440, 220, 90, 0, 45),
 }
 
 
@@ -27,6 +28,8 @@ def sheet():
         for i in range(12):
             a, wide = math.radians(i * 30), 0.12
             s.path(f"M0 0L{226 * math.cos(a - wide):.0f} {226 * math.sin(a - wide):.0f}L{226 * math.cos(a + wide):.0f} {226 * math.sin(a + wide):.0f}Z", white((0, 1), (1, 0), r=226))
+    with at("beam"):
+        s.path("M0 -13L220 -40L220 40L0 13Z", s.gradient((0, "#ffffff", 0), (0.4, "#ffffff", 1), (1, "#ffffff", 0), angle=0))
     for name, colours in (("card", ("#fffbe8", "#ffe9b8", "#f0c070")), ("back", ("#b8bccc", "#8a90a8", "#5c6280"))):
         with at(name):
             plate(s, -144, -174, 288, 348, 30, colours, 7)
@@ -60,6 +63,10 @@ def scratched(image):
         scene.add("glow", None, "#0c0820", scale=[[0, 14]], alpha=[[0, 0], [6, 0.75], [out, 0.75], [frames, 0]])
         for i, colour in enumerate(colours[:: 2 if big else 1]):
             scene.add("sun", None, colour, True, turn=[[0, i * 9], [frames, i * 9 + (70 if i % 2 else -70)]], scale=[[0, 0.2], [18, 0.2], [30, 3.2 if big else 2.2, "out"]], alpha=[[0, 0], [18, 0.6 if big else 0.8, "hold"], [out, 0.6], [frames, 0]])
+        for i in range(16 if big else 0):  # the light goes on at the sides of wider windows, where a phone shows nothing
+            first = i % 2 * 180 + i // 2 * 9 - 38
+            wheel = scene.add(None, turn=[[0, first], [frames, first + 14]], alpha=[[0, 0], [20, 0], [30, 0.4], [out, 0.4], [frames, 0]])
+            scene.add("beam", wheel, colours[i // 2], True, at=(550, 0), scale=[[0, 5]])
         scene.add("glow", None, "#fff0b0", True, scale=[[0, 2], [18, 2], [24, 9, "out"], [40, 4]], alpha=[[0, 0], [17, 0], [20, 1], [out, 0.7], [frames, 0]])
         leave = [[0, 1], [out, 1], [frames, 0]]
         scene.add("back", scale=[[0, [0.2, 0.2]], [8, [1, 1], "back"], [12, [1, 1]], [18, [0, 1.08], "in"]], turn=[[0, -10], [8, 0]])
