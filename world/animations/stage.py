@@ -40,6 +40,11 @@ def template(path, first=""):
     return json.dumps({"children": [{"name": "player", "AnimationPlayer": {"animation": path} | ({"first": first} if first else {})}]})
 
 
+def columns(count):
+    """Where so many things float in the column that a phone shows, and then as many in each of those beside it."""
+    return [x for x in (0, -860, 860, -1720, 1720) for _ in range(count)]
+
+
 def pop(start, end, at, size=1.0, grow=1.3, turn=None, move=None, strong=1.0, flat=1.0):
     """Keys of a spark: it springs up at `start`, moves on, and is gone at `end`. A flat one lies on the ground."""
     middle = start + (end - start) * 0.35

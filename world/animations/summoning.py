@@ -11,7 +11,7 @@ import scenery
 from arms import ball, gem, ink
 from shapes import SPARKS
 from signs import SYMBOLS
-from stage import Stage
+from stage import Stage, columns
 from strips import Strip
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
 
@@ -198,11 +198,6 @@ def beams(scene, wheel, colours, reach, wide, strong):
 
 def flash(scene, colour, at, size=16, long=16, strong=1.0):
     scene.add("glow", None, colour, True, scale=[[0, size * 0.4], [at, size * 0.4], [at + 3, size, "out"]], alpha=[[0, 0], [at, 0], [at + 2, strong], [at + long, 0, "out"]])
-
-
-def columns(count):
-    """Where so many things float in the column that a phone shows, and then as many in each of those beside it."""
-    return [x for x in (0, -860, 860, -1720, 1720) for _ in range(count)]
 
 
 def rise(scene, count, frames, seed, size):
