@@ -193,7 +193,7 @@ void COverlayManager::DestroyTemplate(Object* target) {
 }
 
 void COverlayManager::FlickScene() {
-    constexpr float width = engine::Canvas::design.x;
+    const float width = engine::Canvas::visibleSize().x;
     runAction(Vel::Sequence::create({Vel::MoveBy::create(Main, {-width, 0, 0}, 0.3f, Vel::Ease::QUAD_OUT),
         Vel::Callback::create(this, [this] {
             Main->setPosition({});
