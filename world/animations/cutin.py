@@ -74,9 +74,9 @@ def keys(k, colour, end, high, size):
         "panel": {"scale": [[0, [1, 0.02]], [6, [1, 1], "out"], [out, [1, 1]], [end, [1, 0.01], "in"]], "turn": [[0, 7 * k]]},
         "ground": {"color": [[0, colour]], "scale": [[0, [1.25, high]]]},
         "top": {"at": [[0, [0, tall]]]}, "bottom": {"at": [[0, [0, -tall]]]},
-        "unit": {"at": [[0, [-FAR * k, low]], [1, [-607 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end - 1, [577 * k, low], "in"], [end, [FAR * k, low]]], "scale": [[0, [-k * size, size]]], "turn": [[0, lean]]},
+        "unit": {"at": [[0, [-FAR * k, low]], [1, [-606.79 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end - 1, [577.39 * k, low], "in"], [end, [FAR * k, low]]], "scale": [[0, [-k * size, size]]], "turn": [[0, lean]]},
         "flash": {"alpha": [[0, 0], [7, 0], [9, 0.9], [16, 0]], "scale": [[0, 2], [7, 2], [16, 5, "out"]]},
-        "skillname": {"at": [[0, [FAR * k, name]], [7, [FAR * k, name]], [8, [620 * k, name]], [14, [0, name], "back"], [out, [-10 * k, name]], [end - 1, [-489 * k, name], "in"], [end, [-FAR * k, name]]], "scale": [[0, 1.12]]},
+        "skillname": {"at": [[0, [FAR * k, name]], [7, [FAR * k, name]], [8, [620 * k, name]], [14, [0, name], "back"], [out, [-10 * k, name]], [end - 1, [-489.17 * k, name], "in"], [end, [-FAR * k, name]]], "scale": [[0, 1.12]]},
     }
     for part in ("bodyAdd", "faceAdd"):
         moved[part] = {"alpha": [[0, 0], [8, 0], [9, 0.8], [17, 0]], "scale": [[0, 1], [9, 1], [17, 1.06, "out"]]}
@@ -89,4 +89,7 @@ def keys(k, colour, end, high, size):
             rows += [[at, [-700 * k, y]], [at + 0.1, [700 * k, y], "hold"]]
             at += pace
         moved[f"line{i}"] = {"at": rows, "alpha": [[0, 0], [5, 0.7], [out, 0.7], [end, 0]]}
+        last = at - pace
+        for side in (-1, 1):  # the middle has seen its last line then, and the sides see theirs fly on
+            moved[f"line{i}{side}"] = {"at": [[last, [side * 1400, 0]], [end, [side * 1400 - 1400 * k * (end - last) / pace, 0]]]}
     return moved
