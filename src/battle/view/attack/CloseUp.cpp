@@ -25,6 +25,12 @@ constexpr float APPEAR = 0.25f, SLIDE = 0.4f; // seconds
 constexpr float BEFORE = 0.5f, AFTER = 0.5f;  // seconds around each attack
 constexpr float CLOSE = 1.15f;                // the stage's scale when one fighter fills the view
 
+// How much more of the stage a wide screen shows on each side than a phone does.
+float besidePhone() {
+    const float pixels = (engine::Canvas::visibleSize().x - engine::Canvas::design.x) / 2;
+    return pixels / CData::PIXEL_PER_UNIT / CloseUp::PARENT_SCALE_DOWN.x;
+}
+
 // Figures are drawn in pixels, and scaled to units here. Whoever stands on the right looks to the left.
 Object* makeFighter(const Combatant* unit, Object& stage, bool isLeft) {
     if (!unit) return nullptr;
@@ -33,7 +39,8 @@ Object* makeFighter(const Combatant* unit, Object& stage, bool isLeft) {
         CResource::I()->getMapCharaObject(move, unit->weapon, unit->resourceId, unit->equipTid);
     if (!figure) return nullptr;
     figure->setParent(&stage);
-    figure->setPosition(isLeft ? CloseUp::LeftPosOut : CloseUp::RightPosOut);
+    figure->setPosition(isLeft ? CloseUp::LeftPosOut - Vec3(besidePhone(), 0)
+                               : CloseUp::RightPosOut + Vec3(besidePhone(), 0));
     figure->setScale(Vec3(isLeft ? 1 : -1, 1, 1) * (1 / CData::PIXEL_PER_UNIT));
     return figure;
 }
@@ -113,7 +120,7 @@ std::shared_ptr<BCMD> CloseUp::AnimationByScript(CBattleController& action) {
 
 NodeRef CloseUp::leave(CBattleController& action) {
     CEffectManager::I()->setOffTouch();
-    const float away = action.leftToRight ? 10 : -10;
+    const float away = (action.leftToRight ? 1.0f : -1.0f) * (10 + besidePhone());
     auto together = Spawn::create({
         MoveTo::create(battleParent, AT_REST, SLIDE, Ease::QUAD_OUT),
         ScaleTo::create(battleParent, PARENT_SCALE_DOWN, SLIDE, Ease::QUAD_OUT),
