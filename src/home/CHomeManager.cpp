@@ -2,6 +2,7 @@
 
 #include "data/CData.h"
 #include "engine/animation/AnimationPlayer.h"
+#include "engine/draw/Canvas.h"
 #include "shell/character/CharacterImageController.h"
 #include "shell/effects/CAudio.h"
 #include "shell/effects/CEffectManager.h"
@@ -13,12 +14,14 @@
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
 
+#include <algorithm>
+
 using engine::Object;
 using engine::Vec3;
 
 namespace {
 
-constexpr float CHARA_DISTANCE = 13.34f; // out of sight
+constexpr float CHARA_DISTANCE = 13.34f; // at least
 constexpr float SWIPE_SPEED = 0.5f;
 constexpr const char* PICTURE = "image/CharacterImageSpriteRenderer";
 constexpr const char* FIRST_CARD = "00000010"; // of a player without decks
@@ -149,7 +152,8 @@ void CHomeManager::changeMainCharacter(int direction) {
     isSwitchingCharacter = m_bAnimatingHomeCharacter = true;
     charaIndex = (charaIndex + direction + count) % count;
 
-    const Vec3 side{float(direction) * CHARA_DISTANCE, 0};
+    const float outOfSight = std::max(CHARA_DISTANCE, engine::Canvas::slideWay() / CData::PIXEL_PER_UNIT);
+    const Vec3 side{float(direction) * outOfSight, 0};
     character2->setActive(true);
     setImageToObject(*character2, m_strNowCharacterId);
     character2->setPosition({});
