@@ -30,7 +30,7 @@ namespace {
 constexpr float FIGURE_SCALE = 0.005f;
 constexpr float ICON_DEPTH = -0.3f;
 constexpr float AT_ONCE = -0.01f;
-constexpr engine::Color NIGHT{0.3f, 0.34f, 0.55f}; // over the sea behind an event's map, where it is night
+constexpr engine::Color NIGHT{0.55f, 0.38f, 0.57f}; // over the sea behind an event's map, where it is night
 
 Vec3 figurePlace(const CTInQuestData& place) {
     return {place.x, place.y + 0.2f, -1.1f};
