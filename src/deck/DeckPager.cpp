@@ -1,5 +1,6 @@
 #include "deck/DeckPager.h"
 
+#include "engine/draw/Canvas.h"
 #include "shell/lists/CDotNavigator.h"
 #include "shell/overlay/COverlayManager.h"
 #include "state/CSave.h"
@@ -12,10 +13,12 @@ using engine::Object;
 
 namespace {
 
-constexpr float PAGE_WIDTH = 900, TURN_SECONDS = 0.2f;
+constexpr float TURN_SECONDS = 0.2f;
 
+// Where the page is in the middle.
 engine::Vec3 placeOfPages(const Object& pages, int index) {
-    return {-PAGE_WIDTH * float(index), pages.position().y, pages.position().z};
+    const Object* const page = pages.find(std::to_string(index));
+    return {page ? -page->position().x : 0, pages.position().y, pages.position().z};
 }
 
 } // namespace
@@ -41,7 +44,7 @@ void DeckPager::open(const engine::Template& page, DECK_TYPE type, Draw draw) {
 void DeckPager::needPage(int index) {
     Object& pages = *object().find("Decks");
     if (pages.find(std::to_string(index))) return;
-    Object* const made = page_.make(&pages, {PAGE_WIDTH * float(index), 0}, true);
+    Object* const made = page_.make(&pages, {engine::Canvas::slideWay() * float(index), 0}, true);
     if (!made) return;
     made->setName(std::to_string(index));
     draw_(*made, index);

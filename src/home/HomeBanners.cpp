@@ -2,6 +2,7 @@
 #include "data/CData.h"
 #include "data/DisplayOrder.h"
 #include "engine/Time.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
 #include "home/CHomeUI.h"
@@ -20,7 +21,6 @@ using engine::Object;
 
 namespace {
 
-constexpr float BANNER_DISTANCE = 900;
 constexpr float PICTURE_FADES = 0.25f;
 constexpr float bannerMoveSpan = 5; // seconds that each is shown
 
@@ -70,7 +70,7 @@ void CHomeUI::SetBannerNodes() {
     timeElapsed = 0;
 
     for (const CTBanner* banner : firstInOrder(CData::I()->GetActiveBannerList(BANNER_TYPE::MAIN), 5)) {
-        const float x = BANNER_DISTANCE * float(container.childCount());
+        const float x = engine::Canvas::slideWay() * float(container.childCount());
         Object& node = *BannerNodeTemplate.make(&container, {x, 0});
         Object& picture = *node.find("picture"); // over the banner's own, which stays when none comes
         fetchPicture(picture, banner->image,
@@ -105,8 +105,9 @@ void CHomeUI::turnBanners(int direction) {
     for (Object* node : container->children()) node->setActive(true);
 
     stopAction(bannerTurn_); // the strip goes on to its new goal from where it is
-    bannerTurn_ = runAction(Vel::Sequence::create(
-        {Vel::MoveTo::create(container, {-BANNER_DISTANCE * float(bannerPos), 0}, 0.5f, Vel::Ease::QUAD_OUT),
+    bannerTurn_ = runAction(
+        Vel::Sequence::create({Vel::MoveTo::create(container, {-container->child(bannerPos)->position().x, 0},
+                                   0.5f, Vel::Ease::QUAD_OUT),
             Vel::Callback::create(this, [this] { showOnlyBanner(bannerPos); })}));
 }
 
