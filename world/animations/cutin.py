@@ -65,7 +65,8 @@ def cutin():
 def keys(k, colour, end, high, size):
     """k is 1 when the unit comes from the left, and −1 when from the right.
 
-    In its first and its last frame, what crosses the screen darts over what wide ones show beside a phone's."""
+    In its first and its last frame, what crosses the screen darts over what wide ones show beside a phone's.
+    The odd numbers lie on the way that a phone sees."""
     out, tall = end - 6, 256 * high
     name = -tall * 0.72
     low, lean = (-40, 0) if end < 40 else (-70, -9 * k)  # a mystery comes rushing

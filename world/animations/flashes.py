@@ -263,12 +263,12 @@ def mark(name, mirrored):
     return s
 
 
-def floating(frames=180, columns=[0] * 16, wide=700, high=1300, seed=4):
-    """Lanterns that rise for ever, one for each column: each ends where it began. A column is told by its middle."""
+def floating(frames=180, count=16, wide=700, high=1300, seed=4, columns=(0,)):
+    """Lanterns that rise for ever, so many around each column's middle: each ends where it began."""
     f = Flash(frames, "float")
     dice = random.Random(seed)
-    for i, column in enumerate(columns):
-        name, x, start, size = f"up{i}", column + dice.uniform(-wide / 2, wide / 2), dice.uniform(0.1, 0.9) * frames, dice.uniform(0.25, 0.7)
+    for i in range(count * len(columns)):
+        name, x, start, size = f"up{i}", columns[i // count] + dice.uniform(-wide / 2, wide / 2), dice.uniform(0.1, 0.9) * frames, dice.uniform(0.25, 0.7)
         cell = dice.choice(("lantern", "lantern", "spark"))
         f.part(name, cell, f.all, scale=size, **({"add": True} if cell == "spark" else {}))
         low, top = -high / 2, high / 2

@@ -8,7 +8,7 @@ import scratching
 import shapes
 import things
 from figures import PEOPLE
-from stage import columns, template
+from stage import COLUMNS, template
 from svg import Sheet
 
 FOLDER = "spriteplay"
@@ -42,7 +42,7 @@ def rows():
         ("effect/battle/beam01", "beam", flashes.beam()), ("effect/battle/critical", "critical", flashes.critical()), ("effect/home/bg", "bg", flashes.evening()),
         ("effect/home/gacha", "gacha", flashes.level_burst()), ("effect/home/gacha", "star", flashes.critical()), ("effect/home/scratch", "scratch", flashes.strike()),
         ("effect/home/scratch", "radial_light", flashes.critical()), ("effect/lvup", "lvup", flashes.level_up()), ("effect/lvup", "lvup2", flashes.level_burst()),
-        ("effect/worldmap/100_010", "100_010", flashes.floating(150, [0] * 14, 1000, 1500, 8)), ("effect/worldmap/200_010", "200_010", flashes.floating(150, [0] * 34, 1000, 1500, 9)),
+        ("effect/worldmap/100_010", "100_010", flashes.floating(150, 14, 1000, 1500, 8)), ("effect/worldmap/200_010", "200_010", flashes.floating(150, 34, 1000, 1500, 9)),
     ):
         yield bundle, asset, flash, sparks
     yield "effect/scratch_get", "scratch_get", scratching.scratched, ("scratch_get", scratching.sheet)
@@ -56,7 +56,7 @@ def rows():
         number, sheet_of = row["resourceId"], lambda name=row["name"]: shapes.bonus(name)
         for end, stage in {"": flashes.bonus_day(), "_login_today": flashes.bonus_card("today"), "_login_next": flashes.bonus_card("next"), "_LoginBonus_Stamp": flashes.bonus_stamp()}.items():
             yield f"effect/login_bonus/{number}", number + end, stage, (number, sheet_of)
-        yield f"effect/login_bonus/{number}", f"{number}_login_bg", flashes.floating(180, columns(18), 700, 1300, 6), sparks
+        yield f"effect/login_bonus/{number}", f"{number}_login_bg", flashes.floating(180, 18, 700, 1300, 6, COLUMNS), sparks
 
 
 def place(bundle, name):

@@ -1,6 +1,8 @@
 """Writes files for the game's sprite animations; their format is described in src/engine/animation/Animation.h."""
 import json
 
+COLUMNS = (0, -860, 860, -1720, 1720)  # the middle of what a phone shows, and of what wide windows show beside it
+
 
 class Stage:
     """One file: pictures with their cells, a tree of parts and the animations that move them."""
@@ -38,11 +40,6 @@ def short(value):
 def template(path, first=""):
     """The object that plays an animation; `first` begins by itself."""
     return json.dumps({"children": [{"name": "player", "AnimationPlayer": {"animation": path} | ({"first": first} if first else {})}]})
-
-
-def columns(count):
-    """Where so many things float in the column that a phone shows, and then as many in each of those beside it."""
-    return [x for x in (0, -860, 860, -1720, 1720) for _ in range(count)]
 
 
 def pop(start, end, at, size=1.0, grow=1.3, turn=None, move=None, strong=1.0, flat=1.0):

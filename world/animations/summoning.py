@@ -11,7 +11,7 @@ import scenery
 from arms import ball, gem, ink
 from shapes import SPARKS
 from signs import SYMBOLS
-from stage import Stage, columns
+from stage import COLUMNS, Stage
 from strips import Strip
 from svg import ELEMENTS, GOLD, INK, Sheet, diamond, mix, plate, star
 
@@ -203,8 +203,8 @@ def flash(scene, colour, at, size=16, long=16, strong=1.0):
 def rise(scene, count, frames, seed, size):
     """Lights that float upwards for ever: each ends where it began."""
     dice = random.Random(seed)
-    for column in columns(count):
-        cell, x, k, turn = dice.choice(("lantern", "lantern", "spark")), column + dice.uniform(-370, 370), dice.uniform(*size), dice.uniform(0.15, 0.85) * frames
+    for i in range(count * len(COLUMNS)):
+        cell, x, k, turn = dice.choice(("lantern", "lantern", "spark")), COLUMNS[i // count] + dice.uniform(-370, 370), dice.uniform(*size), dice.uniform(0.15, 0.85) * frames
         low, top = -720, 720
         middle = low + (top - low) * (1 - turn / frames)
         part = scene.add(cell, add=cell != "lantern", scale=[[0, k]], alpha=[[0, 0.9]], at=(x, middle))
@@ -256,8 +256,8 @@ def background():
             part = scene.add("glow", None, "#b8a4ec", scale=[[0, [3.2, 2.4]]])
             scene.keys[part["name"]]["at"] = [[0, [x, 1600 + deep]], [14, [x, 1600 + deep]], [104, [x, deep], "inOut"], [112, [x, deep]]]
         dice = random.Random(seed)
-        for column in columns(26):  # the wind of the way up
-            x, start = column + dice.uniform(-370, 370), dice.uniform(20, 80)
+        for i in range(26 * len(COLUMNS)):  # the wind of the way up
+            x, start = COLUMNS[i // 26] + dice.uniform(-370, 370), dice.uniform(20, 80)
             part = scene.add("ray", None, "#c8d8ff", True, scale=[[0, [0.3, dice.uniform(1, 2.4)]]], alpha=[[0, 0], [start, 0.7, "hold"], [start + 14, 0.7], [start + 18, 0]])
             scene.keys[part["name"]]["at"] = [[0, [x, 900]], [start, [x, 900]], [start + 18, [x, -1100]]]
         scene.clip(name, 112)
