@@ -26,6 +26,8 @@ public:
     static View designView();
     // What the screen shows, in design pixels: the design, and more of it on longer or wider screens.
     static Vec2 visibleSize();
+    // How much of that is not the design: half of it on each side.
+    static Vec2 spare() { return visibleSize() - design; }
     // How far to the left or right of its place even what is as wide as the screen is out of sight.
     static float slideWay() { return visibleSize().x + 150; }
 

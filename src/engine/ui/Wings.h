@@ -15,8 +15,8 @@ public:
     void lateFrame() override {
         constexpr float edge = Canvas::design.x / 2, way = 300; // so far beside it nothing shows
         const float x = object().position().x, outside = std::clamp((std::abs(x) - edge) / way, 0.f, 1.f);
-        const float wider = Canvas::visibleSize().x / 2 - edge;
-        const float anchor = 0.5f + std::copysign(outside * wider / object().parent()->size().x, x);
+        const float anchor =
+            0.5f + std::copysign(outside * Canvas::spare().x / 2 / object().parent()->size().x, x);
         if (anchor != object().anchorMin().x) object().setAnchors({anchor, 0.5f}, {anchor, 0.5f});
     }
     REFLECT(Wings)

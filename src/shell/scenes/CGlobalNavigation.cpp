@@ -19,7 +19,7 @@ constexpr Vec3 TITLE_IN{0, 0}, TITLE_OUT{0, 300};
 
 // The button stays in the lower left corner of screens that are wider or taller than the design.
 Vec3 atCorner(Vec3 place) {
-    const engine::Vec2 spare = engine::Canvas::visibleSize() - engine::Canvas::design;
+    const engine::Vec2 spare = engine::Canvas::spare();
     return place - Vec3{spare.x / 2, spare.y};
 }
 

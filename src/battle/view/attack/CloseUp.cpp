@@ -27,8 +27,7 @@ constexpr float CLOSE = 1.15f;                // the stage's scale when one figh
 
 // How much more of the stage a wide screen shows on each side than a phone does.
 float besidePhone() {
-    const float pixels = (engine::Canvas::visibleSize().x - engine::Canvas::design.x) / 2;
-    return pixels / CData::PIXEL_PER_UNIT / CloseUp::PARENT_SCALE_DOWN.x;
+    return engine::Canvas::spare().x / 2 / CData::PIXEL_PER_UNIT / CloseUp::PARENT_SCALE_DOWN.x;
 }
 
 // Figures are drawn in pixels, and scaled to units here. Whoever stands on the right looks to the left.
