@@ -104,10 +104,10 @@ void CHomeUI::turnBanners(int direction) {
     bannerPos = (bannerPos + direction + count) % count;
     for (Object* node : container->children()) node->setActive(true);
 
+    const float place = container->child(bannerPos)->position().x;
     stopAction(bannerTurn_); // the strip goes on to its new goal from where it is
     bannerTurn_ = runAction(
-        Vel::Sequence::create({Vel::MoveTo::create(container, {-container->child(bannerPos)->position().x, 0},
-                                   0.5f, Vel::Ease::QUAD_OUT),
+        Vel::Sequence::create({Vel::MoveTo::create(container, {-place, 0}, 0.5f, Vel::Ease::QUAD_OUT),
             Vel::Callback::create(this, [this] { showOnlyBanner(bannerPos); })}));
 }
 

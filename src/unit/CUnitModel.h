@@ -19,7 +19,6 @@
 
 struct CTCharacter;
 
-// It waits outside, where slides begin.
 inline constexpr Panel GetUnitObject{"unit/unit", Panel::MAIN, Panel::ACTIVE, {}, Panel::RIGHT};
 
 class CUnitModel : public Vel::Action, public IHeldGrowth {

@@ -18,9 +18,9 @@ void CScratchManager::created() {
 void CScratchManager::start() {
     const std::string gachaId = CSceneManager::I()->getSceneParams()->text("gachaId", "0");
     const auto sheet = sheetToScratch();
-    engine::Object* const card = sheet ? COverlayManager::I()->showTemplateInMain(
-                                             ScratchOpener, {engine::Canvas::slideWay(), 0}, true, true)
-                                       : nullptr;
+    const engine::Vec3 outside{engine::Canvas::slideWay(), 0};
+    engine::Object* const card =
+        sheet ? COverlayManager::I()->showTemplateInMain(ScratchOpener, outside, true, true) : nullptr;
     if (!card) return leave(gachaId);
     card->get<CScratch>()->SetGachaId(gachaId);
     card->get<CScratch>()->ShowScratch(sheet->scratchId, true);
