@@ -1,6 +1,7 @@
 #include "engine/touch/PointerTarget.h"
 
 #include "engine/draw/Arrivals.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Screen.h"
 #include "engine/touch/Input.h"
@@ -21,8 +22,8 @@ struct PointerState {
 };
 PointerState pointed;
 
-// How far a finger may tremble before it drags, as a share of the screen's width: 10 design pixels.
-constexpr float trembling = 10.f / 750;
+// How far a finger may tremble before it drags, in design pixels.
+constexpr float trembling = 10;
 
 template <class Target>
 bool takes(const Object& object) {
@@ -77,7 +78,7 @@ void drag() {
     if (!pointed.draggable || event.movement == Vec2{}) return;
     if (!pointed.isDragging) {
         const Vec2 way = event.position - event.pressPosition;
-        if (way.length() < trembling * Screen::size().x) return;
+        if (way.length() < trembling * Canvas::scaleFor(Screen::size())) return;
         pointed.isDragging = true;
         tell(pointed.draggable, &DragTarget::dragBegin, event);
         if (pointed.pressed && pointed.pressed != pointed.draggable)

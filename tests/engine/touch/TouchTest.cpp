@@ -237,6 +237,12 @@ TEST_F(TouchTest, ADragTakesThePressFromTheButtonInTheList) {
     touch({{200, 200}, {200, 230}, {200, 700}});
     EXPECT_EQ(events, "button down;begin on button;button up;button leave;end;");
     EXPECT_EQ(rounded(dragged.moved), (Vec2{0, 500}));
+
+    events.clear();
+    Screen::setResolution(3000, 1334); // a wide window shows more, and nothing larger
+    touch({{1325, 200}, {1325, 212}});
+    Screen::setResolution(0, 0);
+    EXPECT_EQ(events, "button down;begin on button;button up;end;button leave;");
 }
 
 TEST_F(TouchTest, FindsTheFrontColliderOfTheWorld) {
