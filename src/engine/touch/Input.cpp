@@ -154,7 +154,9 @@ void Input::handle(const SDL_Event& event) {
     case SDL_KEYDOWN:
         // Pressed in between, a key tells nothing: the input method waits for the next field.
         if (SDL_IsTextInputActive()) input.forgotten.clear();
-        if (event.key.repeat && event.key.keysym.sym == SDLK_RETURN) return; // held, it confirms once
+        // Held, it confirms once. With Alt it is meant for the desktop.
+        if (event.key.keysym.sym == SDLK_RETURN && (event.key.repeat || event.key.keysym.mod & KMOD_ALT))
+            return;
         if (pastes(event.key.keysym))
             input.comingStrokes.push_back({0, clipboard()});
         else

@@ -2,6 +2,7 @@
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Screen.h"
 #include "engine/steps/Hand.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Input.h"
@@ -223,6 +224,7 @@ TEST_F(TouchTest, TheConfirmKeyReachesNothingThatIsCovered) {
     held.key.keysym.sym = SDLK_RETURN;
     held.key.repeat = 1;
     App::handle(held);
+    Hand::key(SDLK_RETURN, KMOD_LALT); // which is the desktop's
     frame();
     EXPECT_EQ(events, "button submit;dialog submit;");
 }
