@@ -59,7 +59,7 @@ bool Formation::swapTo(CBattleUnitBase& unit, TilePos tile) {
     Combatant* const other = battle.getUserUnitInTile(tile);
     if (other) place(*other, unit.preMoveTilePosition);
     place(unit, tile);
-    return other;
+    return other && other != &unit;
 }
 
 void Formation::place(Combatant& unit, TilePos tile) {

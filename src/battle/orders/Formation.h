@@ -24,7 +24,7 @@ public:
     void devideMovePositionFormation(CBattleUserUnit& unit, TilePos tile);
 
 private:
-    bool swapTo(CBattleUnitBase& unit, TilePos tile); // whether somebody stood there
+    bool swapTo(CBattleUnitBase& unit, TilePos tile); // whether somebody else stood there
     static void place(Combatant& unit, TilePos tile);
 
     CBattleInnerManager& battle;
