@@ -20,6 +20,7 @@ using engine::Vec3;
 namespace {
 
 constexpr float UNIT = CData::PIXEL_PER_UNIT;
+constexpr float SEA = 90; // units; the player can drag the picture by the sea beside it, too
 
 // How far the picture can be moved at a zoom, as a share of how far it can be moved at full size.
 float shareOfWay(float scale, float fitting) {
@@ -44,8 +45,9 @@ void CMidMap::setMap(const std::string& id) {
     MinimumX = MaximumX = MinimumY = MaximumY = 0;
     if (!picture.sprite) return;
 
-    const Vec2 size = picture.size() * UNIT, visible = engine::Canvas::visibleSize();
-    object().get<engine::BoxCollider>()->size = picture.size();
+    const Vec2 size = picture.size() * UNIT;
+    const Vec2 visible{engine::Canvas::design.x, engine::Canvas::visibleSize().y}; // what a phone shows
+    object().get<engine::BoxCollider>()->size = {SEA, picture.size().y};
     object().setPosition({0, 0, 1});
     if (const float beyond = (size.x - visible.x) / 2 / UNIT; beyond > 0) {
         MinimumX = -beyond;
@@ -58,7 +60,7 @@ void CMidMap::setMap(const std::string& id) {
     xScale = visible.x / size.x;
     yScale = (visible.y - (HEADER_HEIGHT + FOOTER_HEIGHT) * UNIT) / size.y;
     min_scale = std::max(xScale, yScale);
-    // On a wide screen the least zoom is above the full size, which the picture keeps until the player zooms.
+    // On the tallest screens the least zoom is above full size, which it keeps until the player zooms.
     scale = std::max(object().scale().x, std::min(min_scale, MAX_SCALE));
     object().get<CPinchControl>()->SetCallback(this, [this](float distance) { onPinched(distance); });
 }

@@ -1,5 +1,5 @@
 // The picture of a mid map. The player drags it with one finger and zooms it with two, or with the
-// mouse wheel. Its edges never come into view.
+// mouse wheel. Its edges never come into a phone's view.
 #pragma once
 
 #include "toolkit/touch/LSPREventer.h"
@@ -31,7 +31,7 @@ private:
     static constexpr float MAX_SCALE = 1;
 
     float MinimumX = 0, MinimumY = 0, MaximumX = 0, MaximumY = 0; // of its position, unzoomed
-    // The zooms at which it is just as wide as the screen, and as high as the space between header and
+    // The zooms at which it is just as wide as a phone's screen, and as high as the space between header and
     // footer.
     float xScale = 1, yScale = 1;
     float min_scale = 1, scale = 1;

@@ -53,7 +53,7 @@ TEST_F(MidMapTest, KeepsThePictureOnTheScreenAtEveryZoom) {
 
     map.resetMap();
     expectReach(show("small"), {}, {});
-    expectReach(show("narrow"), {0, -4.53f}, {0, 4.47f}); // as any picture is on a wide screen
+    expectReach(show("narrow"), {0, -4.53f}, {0, 4.47f}); // as any picture is on the tallest screens
 }
 
 TEST_F(MidMapTest, OneFingerCarriesItAndTwoZoom) {
