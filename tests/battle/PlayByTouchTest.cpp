@@ -121,6 +121,16 @@ TEST_F(PlayByTouchTest, ActsFromNoTileThatAnotherStandsOn) {
     EXPECT_TRUE(userUnit(0).activeTurn);
 }
 
+TEST_F(PlayByTouchTest, GoesBackFromBesideTheMap) {
+    const std::string before = state();
+    tap({0, 0});
+    tap({0, 2});
+    tap({-2, 2});
+    EXPECT_EQ(state(), before) << "a tap there";
+    drag({{0, 0}, {0, 2}, {-2, 3}}); // the enemy's row
+    EXPECT_EQ(state(), before) << "a drop there";
+}
+
 TEST_F(PlayByTouchTest, GoesBackWhenTheAppLeavesWhileItIsDragged) {
     press({1, 0});
     move({1, 2});

@@ -8,6 +8,8 @@
 #include "toolkit/action/Steps.h"
 #include "toolkit/action/Tweens.h"
 
+#include <algorithm>
+
 using engine::Vec2;
 using engine::Vec3;
 
@@ -31,15 +33,18 @@ void CBattleMapMoving::frame() {
 }
 
 void CBattleMapMoving::PositionClamp(Vec2 push) {
+    // A wide screen shows more columns, and stops it earlier. When it shows all, they stand in the middle.
+    const float beside = std::min(besideWindow(), std::max((left - right) / 2, 0.f));
+    const float least = right + beside, most = left - beside;
     Vec3 position = object().position();
     const auto stop = [this](float& at, float limit, float otherLimit, CBattleOverlayScroll::DIR edge,
                           float by) {
         at = limit;
         if (limit != otherLimit && m_Scroll) m_Scroll->addPower(edge, std::abs(by));
     };
-    if (position.x > left) stop(position.x, left, right, CBattleOverlayScroll::LEFT, push.x);
+    if (position.x > most) stop(position.x, most, least, CBattleOverlayScroll::LEFT, push.x);
     if (position.y > bottom) stop(position.y, bottom, top, CBattleOverlayScroll::BOTTOM, push.y);
-    if (position.x < right) stop(position.x, right, left, CBattleOverlayScroll::RIGHT, push.x);
+    if (position.x < least) stop(position.x, least, most, CBattleOverlayScroll::RIGHT, push.x);
     if (position.y < top) stop(position.y, top, bottom, CBattleOverlayScroll::TOP, push.y);
     object().setPosition(position);
 }

@@ -28,6 +28,7 @@ private:
     void PositionClamp(engine::Vec2 push);
 
     bool m_bAnimating = false;
-    float left = 0, top = 0, bottom = 0, right = 0; // x lies within [right, left], y within [top, bottom]
+    // On a phone x lies within [right, left]; y lies within [top, bottom].
+    float left = 0, top = 0, bottom = 0, right = 0;
     engine::Ref<CBattleOverlayScroll> m_Scroll;
 };

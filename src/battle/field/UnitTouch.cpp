@@ -17,7 +17,6 @@ constexpr float LONG_PRESS = 0.25f; // seconds
 // Pixels that a finger moves before it lifts the unit; the longer way leaves time to call its mystery.
 constexpr float DRAG_DISTANCE = 10, DRAG_DISTANCE_CHARGED = 60;
 constexpr float LIFTED_DEPTH = -35;
-constexpr engine::Rect SCREEN{0, 0, 750, 1334}, DROP_AREA{0, 144, 750, 998};
 
 CBattleInnerManager& battle() {
     return *CBattleInnerManager::I();
@@ -25,11 +24,6 @@ CBattleInnerManager& battle() {
 
 Vec2 placeUnder(Vec2 finger) {
     return screen2MapPos(finger, battle().mapObjParent->getPosition());
-}
-
-TilePos tileOfMap(Vec2 place) {
-    const CActiveMapData& map = *battle().getActiveMapData();
-    return getMapPos2TilePos(place, map.w, map.h);
 }
 
 } // namespace
@@ -92,13 +86,19 @@ void UnitTouch::onSPRMove(Vec2 position, Vec2) {
     if (m_bTouching) m_onMovePosition = position;
     if (!unit.isLifted) return;
     follow(position);
-    if (!SCREEN.contains(position)) onSPRUp(position);
+    if (!acrossScreen(0, 1334).contains(position)) onSPRUp(position);
+}
+
+TilePos UnitTouch::tileMeant(Vec2 place) const {
+    const CActiveMapData& map = *battle().getActiveMapData();
+    const bool isBeside = place.x < -TILE / 2 || place.x > (float(map.w) + 0.5f) * TILE;
+    return isBeside ? unit.preMoveTilePosition : getMapPos2TilePos(place, map.w, map.h);
 }
 
 void UnitTouch::follow(Vec2 finger) {
     const Vec2 place = placeUnder(finger);
     unit.object().setPosition({place.x, place.y, LIFTED_DEPTH});
-    const TilePos tile = tileOfMap(place);
+    const TilePos tile = tileMeant(place);
     if (tile == unit.tilePosition) return;
     const FieldTile* const below = battle().getBattleTile(tile);
     if (below && actionOn(*below) == MOVE_TYPE::MOVE) m_DraggingLocus.push_back(tile);
@@ -146,8 +146,9 @@ void UnitTouch::decideMovePosition(Vec2 position) {
     // The turn has ended below the finger, or the computer plays now.
     if (!battle().selection.isEnableUserInteract()) return unit.returnToPreMoveTile();
 
-    const TilePos place = tileOfMap(placeUnder(position));
-    const FieldTile* const tile = DROP_AREA.contains(position) ? battle().getBattleTile(place) : nullptr;
+    const TilePos place = tileMeant(placeUnder(position));
+    const bool isOnField = acrossScreen(144, 998).contains(position);
+    const FieldTile* const tile = isOnField ? battle().getBattleTile(place) : nullptr;
     const TilePos allowed = battle().tutorial.GetAvailableTilePos();
     if (!tile) {
         unit.returnToPreMoveTile();

@@ -45,6 +45,8 @@ private:
     void DoMystery();
     void lift();
     void follow(engine::Vec2 finger);
+    // The nearest tile; more than half a tile beside the map, the one that the unit has left.
+    TilePos tileMeant(engine::Vec2 place) const;
     void decideMovePosition(engine::Vec2 position);
     // Moves the dropped unit to the tile, or to where it can act on that tile, or else back.
     MOVE_TYPE settle(const FieldTile& tile);

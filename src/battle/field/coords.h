@@ -1,6 +1,6 @@
 // Where things are. The screen is the design of 750 × 1334 pixels; the map is in units of 100 pixels, from
 // the lower left corner of tile (0, 0). Both have y upwards. `scroll` is the place of the map's layer, as
-// CBattleMapMoving::getPosition() returns it.
+// CBattleMapMoving::getPosition() returns it. Wide screens show more than the design on both sides.
 #pragma once
 
 #include "battle/rules/TilePos.h"
@@ -38,5 +38,10 @@ constexpr engine::Vec2 scrollToCenter(TilePos tile) {
     return engine::Vec2{DEFAULT_TILE_W * TILE / 2, DEFAULT_TILE_H * TILE / 2} - getTilePos(tile).xy();
 }
 
-// 1: the tile is inside of the window; -1: in the ring around it; 0: further away.
+// How much of the field a wide screen shows on each side of the window, in units.
+float besideWindow();
+// What the screen shows between two heights, in pixels.
+engine::Rect acrossScreen(float bottom, float height);
+
+// 1: the tile is inside of the window, or shown beside it; -1: in the ring around it; 0: further away.
 int visibility(TilePos tile, engine::Vec2 scroll);

@@ -116,7 +116,7 @@ void FieldSelection::SingleTapTile(TilePos tile) {
             battle.formation.selectTileUnitInChangeFormation(nullptr, tile);
         return;
     }
-    if (m_SelectedActUnit && battle.getBattleTile(tile))
+    if (m_SelectedActUnit)
         moveTo(tile);
     else
         battle.colors.ResetTileMovableColor();
@@ -125,8 +125,8 @@ void FieldSelection::SingleTapTile(TilePos tile) {
 void FieldSelection::moveTo(TilePos place) {
     CBattleUnitBase& unit = *m_SelectedActUnit;
     if (!unit.canAct()) return;
-    const FieldTile& tile = *battle.getBattleTile(place);
-    if (place != unit.preMoveTilePosition && (!tile.isEnableMove() || tile.isInOtherUnit()))
+    const FieldTile* const tile = battle.getBattleTile(place); // none beside the map
+    if (place != unit.preMoveTilePosition && (!tile || !tile->isEnableMove() || tile->isInOtherUnit()))
         return takeBack();
     // Somebody else may have been tapped while its mystery was aimed.
     if (!m_SelectedTargetUnit) CCardStatusView::ChangeStatusSingle(&battle.m_UserTeam, &unit);

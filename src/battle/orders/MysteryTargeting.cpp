@@ -61,8 +61,7 @@ void MysteryTargeting::selectTileInMystery(TilePos place) {
     const FieldTile* const tile = battle.getBattleTile(place);
     if (!tile || !tile->isInMysteryRange()) {
         cancelMystery();
-        if (tile) battle.selection.SingleTapTile(place);
-        return;
+        return battle.selection.SingleTapTile(place);
     }
     if (place == m_MysteryTargetTile) return DecideMystery();
     m_MysteryTargetTile = place;

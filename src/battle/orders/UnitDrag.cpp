@@ -14,9 +14,7 @@ using PHASE = BattleState::PHASE;
 
 namespace {
 
-// The part of the screen in which a dragged unit moves the map when it comes near an edge; in pixels.
-constexpr engine::Rect SCROLL_AREA{0, 202, 750, 1001};
-constexpr float EDGE = 250;
+constexpr float EDGE = 250;            // pixels
 constexpr float FASTEST_SCROLL = 0.1f; // units in a tick
 
 // From 1 at the lower edge over 0 to -1 at the upper one.
@@ -56,9 +54,10 @@ void UnitDrag::DragMovingUserUnit() {
     const Vec2 place = getMapTilePos2ScreenPos(
                            m_FloatingUnit->object().position().xy(), battle.mapObjParent->getPosition()) *
                        100;
-    const bool isBeside = place.x < SCROLL_AREA.x || place.x > SCROLL_AREA.x + SCROLL_AREA.w;
-    const Vec2 push{isBeside ? 0 : pushAtEdge(place.x, SCROLL_AREA.x, SCROLL_AREA.w),
-        pushAtEdge(place.y, SCROLL_AREA.y, SCROLL_AREA.h)};
+    // Near its edges the unit moves the map.
+    const engine::Rect area = acrossScreen(202, 1001);
+    const bool isBeside = place.x < area.x || place.x > area.x + area.w;
+    const Vec2 push{isBeside ? 0 : pushAtEdge(place.x, area.x, area.w), pushAtEdge(place.y, area.y, area.h)};
     battle.mapObjParent->DragMoveBy(push * FASTEST_SCROLL * engine::Time::ticks());
     m_FloatingUnit->touch.onMoveEventOld();
 }

@@ -1,7 +1,9 @@
 #include "battle/field/CBattleMapChipLayer.h"
 #include "battle/field/CBattleMapMoving.h"
+#include "battle/field/coords.h"
 #include "engine/App.h"
 #include "engine/World.h"
+#include "engine/draw/Screen.h"
 
 #include <gtest/gtest.h>
 
@@ -78,6 +80,21 @@ TEST_F(MapScrollTest, StaysWithinItsEdges) {
     map.setMapSize(4, 8);
     map.DragMoveBy({0, 1});
     EXPECT_EQ(map.getPosition(), (Vec2{2.5f, 0}));
+}
+
+TEST_F(MapScrollTest, ScrollsOnlyToWhatTheScreenDoesNotShow) {
+    map.setMapSize(8, 8);
+    const auto lastOn = [&](int width, int height) {
+        engine::Screen::setResolution(width, height);
+        map.DragMoveBy({-9, 0});
+        return map.getPosition();
+    };
+    EXPECT_EQ(lastOn(748, 1334), (Vec2{-2.5f, 0})) << "a phone's shape";
+    EXPECT_EQ(lastOn(900, 1334), (Vec2{-1.75f, 0}));
+    EXPECT_EQ(visibility({7, 0}, lastOn(885, 1310)), 1);
+    EXPECT_EQ(lastOn(2000, 1334), (Vec2{-1.25f, 0})) << "all columns are seen";
+    EXPECT_EQ(visibility({0, 0}, map.getPosition()), 1);
+    engine::Screen::setResolution(0, 0);
 }
 
 TEST_F(MapScrollTest, BringsATileToTheMiddleAndIgnoresAllElseMeanwhile) {
