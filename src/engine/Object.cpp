@@ -217,6 +217,7 @@ void Object::setPivot(Vec2 pivot) {
 }
 
 void Object::setAnchors(Vec2 min, Vec2 max) {
+    if (anchorMin_ == min && anchorMax_ == max) return;
     anchorMin_ = min;
     anchorMax_ = max;
     moved();

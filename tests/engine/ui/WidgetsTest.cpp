@@ -418,7 +418,13 @@ TEST_F(WidgetsTest, AColumnPlacesItsActiveChildren) {
     }
     column.arrange();
     EXPECT_EQ(column.object().size(), (Vec2{100, 103}));
-    EXPECT_EQ(column.object().child(2)->position().y, -78);
+    const Object& last = *column.object().child(2);
+    EXPECT_EQ(last.position().y, -78);
+
+    last.matrix(); // as whoever draws it asks
+    const uint32_t places = last.placeChanges();
+    column.arrange(); // as in each frame
+    EXPECT_EQ(last.placeChanges(), places) << "it would be drawn anew";
 }
 
 } // namespace
