@@ -15,9 +15,9 @@ public:
     void lateFrame() override {
         constexpr float edge = Canvas::design.x / 2, way = 300; // so far beside it nothing shows
         const float x = object().position().x, outside = std::clamp((std::abs(x) - edge) / way, 0.f, 1.f);
-        const float anchor =
-            0.5f + std::copysign(outside * Canvas::spare().x / 2 / object().parent()->size().x, x);
-        if (anchor != object().anchorMin().x) object().setAnchors({anchor, 0.5f}, {anchor, 0.5f});
+        const float width = std::max(1.f, object().parent()->size().x);
+        const float anchor = 0.5f + std::copysign(outside * Canvas::spare().x / 2 / width, x);
+        object().setAnchors({anchor, object().anchorMin().y}, {anchor, object().anchorMax().y});
     }
     REFLECT(Wings)
 };
