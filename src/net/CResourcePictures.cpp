@@ -92,8 +92,10 @@ SpritePtr CResource::getItemIcon(Id id, ITEM_TYPE type, ICON_SIZE size) {
     case ITEM_TYPE::ITEM: return getItemIcon(id, size);
     case ITEM_TYPE::EQUIPMENT: return getEquipIconSprite(id, size);
     case ITEM_TYPE::UNIT: return getCharaIconSprite(id);
-    default: return nullptr;
+    case ITEM_TYPE::REAL_MONEY:
+    case ITEM_TYPE::NONE: break;
     }
+    return nullptr;
 }
 
 SpritePtr CResource::getReceivedIcon(Id id, ITEM_TYPE type) {
