@@ -19,7 +19,8 @@
 
 struct CTCharacter;
 
-inline constexpr Panel GetUnitObject{"unit/unit", Panel::MAIN, Panel::ACTIVE, {}, Panel::RIGHT};
+// Out of sight while it is built.
+inline constexpr Panel GetUnitObject{"unit/unit", Panel::MAIN, Panel::ACTIVE, {10'000, 0}};
 
 class CUnitModel : public Vel::Action, public IHeldGrowth {
 public:

@@ -25,6 +25,7 @@ void CQuestSortie::ShowQuestSortie(
     CSave::I()->SetSupportUnit(nullptr);
     m_Data = battle;
     m_difficulty = difficulty;
+    object().setPosition({-engine::Canvas::slideWay(), 0});
     runAction(Vel::MoveTo::create(&object(), {}, SLIDE_SECONDS));
     if (!CSave::I()->isInTutorial())
         CGlobalNavigation::I()->StackCallback(then([this, closeCallback] {

@@ -7,7 +7,7 @@
 #include "shell/overlay/Panel.h"
 #include "toolkit/action/Action.h"
 
-inline constexpr Panel GetSortieObject{"quest/sortie", Panel::MAIN, Panel::ACTIVE, {}, Panel::LEFT};
+inline constexpr Panel GetSortieObject{"quest/sortie", Panel::MAIN, Panel::ACTIVE};
 
 class CQuestSortie : public Vel::Action {
 public:

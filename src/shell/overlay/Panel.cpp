@@ -1,6 +1,5 @@
 #include "shell/overlay/Panel.h"
 
-#include "engine/draw/Canvas.h"
 #include "shell/overlay/COverlayManager.h"
 
 engine::Object* Panel::operator()() const {
@@ -8,11 +7,10 @@ engine::Object* Panel::operator()() const {
     if (!overlay) return nullptr;
     const engine::Template panel(kind);
     const bool isActive = activity == ACTIVE;
-    const engine::Vec3 place = position + engine::Vec3{float(side) * engine::Canvas::slideWay(), 0};
     switch (layer) {
-    case MAIN: return overlay->showTemplateInMain(panel, place, isActive, true);
-    case FULL_SCREEN: return overlay->showTemplateInFullScreen(panel, place, isActive, true);
-    case MODAL: return overlay->showTemplateInModal(panel, place, isActive, true);
+    case MAIN: return overlay->showTemplateInMain(panel, position, isActive, true);
+    case FULL_SCREEN: return overlay->showTemplateInFullScreen(panel, position, isActive, true);
+    case MODAL: return overlay->showTemplateInModal(panel, position, isActive, true);
     }
     return nullptr;
 }

@@ -17,13 +17,11 @@ class Object;
 struct Panel {
     enum Layer { MAIN, FULL_SCREEN, MODAL };
     enum Activity { INACTIVE, ACTIVE };
-    enum Side { LEFT = -1, INSIDE, RIGHT };
 
     const char* kind; // below resources/templates
     Layer layer = MAIN;
     Activity activity = INACTIVE;
     engine::Vec3 position{}; // in the layer, in design pixels
-    Side side = INSIDE;      // out of sight beyond it, until somebody has it slide in
 
     // None without an overlay or without the template.
     engine::Object* operator()() const;
