@@ -9,7 +9,7 @@ from stage import Stage
 from svg import ELEMENTS, GOLD, INK, Sheet
 
 CELLS = {"ground": (0, 0, 640, 512, 320, 256), "line": (0, 520, 512, 16, 256, 8), "edge": (0, 544, 640, 24, 320, 12), "glow": (0, 576, 256, 256, 128, 128)}
-FAR = 1800  # beyond the sides of the widest screens
+ASIDE = 2200  # takes what stands beside a phone's screen out of the widest ones, too
 COLOURS = [c[1] for c in ELEMENTS.values()] + ["#ff9ac8"]  # by the element's number; the last one is for all
 
 
@@ -48,13 +48,13 @@ def cutin():
             s.part(f"line{i}{side}", "line", line, add=True, at=[side * 1400, 0])
     band(s, "top", "edge", panel)
     band(s, "bottom", "edge", panel)
-    unit = s.part("unit", at=[-900, 0])
+    unit = s.part("unit", inside=s.part("unitWay"), at=[-900, 0])
     for name in ("body", "face"):
         s.part(name, name, unit)
     for name in ("body", "face"):
         s.part(name + "Add", name, unit, add=True, alpha=0)
     s.part("flash", "glow", add=True, alpha=0)
-    s.part("skillname", "skillname", at=[700, -310])
+    s.part("skillname", "skillname", s.part("nameWay"), at=[700, -310])
     states = [("normal", "", "#8fa4e0", 26, 0.62, 0.7)] + [("skill", i, colour, 44, 1.45, 0.7) for i, colour in enumerate(COLOURS, 1)]
     for kind, number, colour, end, high, size in states:
         for side, k in (("chara", 1), ("enemy", -1)):
@@ -62,11 +62,13 @@ def cutin():
     return s
 
 
-def keys(k, colour, end, high, size):
-    """k is 1 when the unit comes from the left, and −1 when from the right.
+def way(first, x, end):
+    """Keys of a parent that stands at x before the frame `first`, and on the other side in the last one."""
+    return {"at": [[first - 1, [x, 0]], [first, [0, 0]], [end - 1, [0, 0]], [end, [-x, 0]]]}
 
-    In its first and its last frame, what crosses the screen darts over what wide ones show beside a phone's.
-    The odd numbers lie on the way that a phone sees."""
+
+def keys(k, colour, end, high, size):
+    """k is 1 when the unit comes from the left, and −1 when from the right."""
     out, tall = end - 6, 256 * high
     name = -tall * 0.72
     low, lean = (-40, 0) if end < 40 else (-70, -9 * k)  # a mystery comes rushing
@@ -75,9 +77,10 @@ def keys(k, colour, end, high, size):
         "panel": {"scale": [[0, [1, 0.02]], [6, [1, 1], "out"], [out, [1, 1]], [end, [1, 0.01], "in"]], "turn": [[0, 7 * k]]},
         "ground": {"color": [[0, colour]], "scale": [[0, [1.25, high]]]},
         "top": {"at": [[0, [0, tall]]]}, "bottom": {"at": [[0, [0, -tall]]]},
-        "unit": {"at": [[0, [-FAR * k, low]], [1, [-606.79 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end - 1, [577.39 * k, low], "in"], [end, [FAR * k, low]]], "scale": [[0, [-k * size, size]]], "turn": [[0, lean]]},
+        "unitWay": way(1, -ASIDE * k, end), "nameWay": way(8, ASIDE * k, end),
+        "unit": {"at": [[0, [-760 * k, low]], [9, [-30 * k, low], "out"], [out, [26 * k, low]], [end, [820 * k, low], "in"]], "scale": [[0, [-k * size, size]]], "turn": [[0, lean]]},
         "flash": {"alpha": [[0, 0], [7, 0], [9, 0.9], [16, 0]], "scale": [[0, 2], [7, 2], [16, 5, "out"]]},
-        "skillname": {"at": [[0, [FAR * k, name]], [7, [FAR * k, name]], [8, [620 * k, name]], [14, [0, name], "back"], [out, [-10 * k, name]], [end - 1, [-489.17 * k, name], "in"], [end, [-FAR * k, name]]], "scale": [[0, 1.12]]},
+        "skillname": {"at": [[0, [620 * k, name]], [8, [620 * k, name]], [14, [0, name], "back"], [out, [-10 * k, name]], [end, [-700 * k, name], "in"]], "scale": [[0, 1.12]]},
     }
     for part in ("bodyAdd", "faceAdd"):
         moved[part] = {"alpha": [[0, 0], [8, 0], [9, 0.8], [17, 0]], "scale": [[0, 1], [9, 1], [17, 1.06, "out"]]}
