@@ -9,6 +9,7 @@
 #include "engine/draw/Stage.h"
 
 #include <SDL_image.h>
+#include <SDL_opengl.h>
 
 #include <algorithm>
 #include <stdexcept>
@@ -19,6 +20,15 @@ namespace {
 Pixel divided(Pixel p) {
     const auto part = [&](int value) { return uint8_t(std::min(255, (value * 255 + p.a / 2) / p.a)); };
     return p.a == 255 || p.a == 0 ? p : Pixel{part(p.r), part(p.g), part(p.b), p.a};
+}
+
+// Leaves a single pixel of a texture that is about to be destroyed. SDL keeps a framebuffer for each size of targets,
+// which would hold the last one's pixels for good.
+void giveUpPixels(SDL_Texture* texture) {
+    if (SDL_GL_BindTexture(texture, nullptr, nullptr) != 0) return; // the card isn't reached by OpenGL
+    const auto setImage = reinterpret_cast<decltype(&glTexImage2D)>(SDL_GL_GetProcAddress("glTexImage2D"));
+    if (setImage) setImage(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    SDL_GL_UnbindTexture(texture);
 }
 
 } // namespace
@@ -37,6 +47,7 @@ struct Texture::Copy {
         Atlas::giveBack(place);
         if (!own || age != Card::age || !Card::renderer) return;
         const Card::Work work;
+        giveUpPixels(own);
         SDL_DestroyTexture(own);
     }
     bool isThere() const { return own ? age == Card::age : Atlas::has(place); }

@@ -8,6 +8,7 @@
 #include "engine/draw/Decoding.h"
 #include "engine/draw/Image.h"
 
+#include <fstream>
 #include <thread>
 
 using namespace engine;
@@ -146,6 +147,19 @@ TEST_F(TextureTest, TheCardCopiesPicturesIntoTargets) {
     const TexturePtr lines = Texture::create(1024, 1024);
     for (int y = 0; y < 1024; y += 2) lines->write(0, y, 1024, 1, std::vector<Pixel>(1024, opaqueRed));
     EXPECT_NEAR(CardCopy::shrunk(lines, 256, 256)->read(99, 99, 1, 1)[0].a, 128, 2);
+}
+
+// As a window's pictures do while its border is dragged.
+TEST_F(TextureTest, TargetsOfManySizesLeaveNothingBehind) {
+    const auto resident = [] {
+        size_t whole = 0, pages = 0;
+        std::ifstream("/proc/self/statm") >> whole >> pages;
+        return pages * size_t(getpagesize()) >> 20;
+    };
+    const size_t before = resident();
+    // Each fits where the one before was, whatever memory that came from.
+    for (int i = 0; i < 90; ++i) Texture::createTarget(1500, 1590 - i)->onCard();
+    EXPECT_LT(resident(), before + 600); // of 830 MB; sanitizers keep some of what was freed
 }
 
 TEST_F(TextureTest, MissingAndBrokenPicturesGiveOneLineAndDrawNothing) {
