@@ -21,7 +21,7 @@ using engine::Vec3;
 namespace {
 
 constexpr float FRAME_MARGIN = 8; // the frame lies around the box
-constexpr float FAR = 2000;       // beyond the edges of every screen
+constexpr float FAR = 4000;       // beyond the edges of every screen
 
 void cover(engine::Object& wall, float left, float bottom, float right, float top) {
     wall.setSize({std::max(right - left, 0.0f), std::max(top - bottom, 0.0f)});
