@@ -299,11 +299,11 @@ def evening(frames=180):
 
 def backdrop(image, front=False):
     """The place behind two fighters, or the grass before them. They stand 450 pixels below the middle, 880 apart.
-    Wide screens show its mirror images on both sides."""
+    Wide screens show more of it on both sides, every other copy mirrored."""
     s = Stage(image, {"all": (0, 0, 900, 300, 450, 0) if front else (0, 0, 900, 1150, 450, 575)})
     place = s.part("all", "all", at=[0, -640 if front else 0], scale=2)
-    for side, x in (("left", -899), ("right", 899)):
-        s.part(side, "all", place, at=[x, 0], scale=[-1, 1])
+    for i in (-2, -1, 1, 2):
+        s.part(f"copy{i}", "all", place, at=[899 * i, 0], scale=[-1 if i % 2 else 1, 1])
     s.clip("01_wait", 150, all={"at": [[0, [0, -640]], [75, [12, -646], "inOut"], [150, [0, -640], "inOut"]]} if front else {"scale": [[0, 2], [75, 2.03, "inOut"], [150, 2, "inOut"]]})
     return s
 
