@@ -251,7 +251,7 @@ def background():
         for each, way in (("low", (0, -1600)), ("high", (1600, 0))):
             part = sky(scene, each)
             scene.keys[part["name"]]["at"] = [[0, [0, way[0]]], [14, [0, way[0]]], [104, [0, way[1]], "inOut"], [112, [0, way[1]]]]
-        for i in range(-18, 32):  # clouds where the one sky ends
+        for i in range(-27, 41):  # clouds where the one sky ends
             x, deep = -480 + i * 74, -830 - 60 * (i % 2)
             part = scene.add("glow", None, "#b8a4ec", scale=[[0, [3.2, 2.4]]])
             scene.keys[part["name"]]["at"] = [[0, [x, 1600 + deep]], [14, [x, 1600 + deep]], [104, [x, deep], "inOut"], [112, [x, deep]]]
