@@ -34,7 +34,7 @@ void CBattleMapMoving::frame() {
 
 void CBattleMapMoving::PositionClamp(Vec2 push) {
     // A wide screen shows more columns, and stops it earlier. When it shows all, they stand in the middle.
-    const float beside = std::min(besideWindow(), std::max((left - right) / 2, 0.f));
+    const float beside = std::clamp((left - right) / 2, 0.f, besideWindow());
     const float least = right + beside, most = left - beside;
     Vec3 position = object().position();
     const auto stop = [this](float& at, float limit, float otherLimit, CBattleOverlayScroll::DIR edge,
