@@ -44,14 +44,18 @@ Object* frontAt(Vec2 point) {
     return graphics.empty() ? nullptr : &graphics.front()->object();
 }
 
-template <class Target, class... Args>
-void tell(Ref<Object> object, void (Target::*call)(Args...), const std::decay_t<Args>&... args) {
+template <class Target, class Call>
+void forEachTarget(Ref<Object> object, const Call& call) {
     if (!object) return;
     for (Target* target : object->all<Target>()) {
         const auto* component = dynamic_cast<Component*>(target);
-        if (component->isAlive() && component->isEnabled())
-            guarded(object->path(), [&] { (target->*call)(args...); });
+        if (component->isAlive() && component->isEnabled()) guarded(object->path(), [&] { call(*target); });
     }
+}
+
+template <class Target, class... Args>
+void tell(Ref<Object> object, void (Target::*call)(Args...), const std::decay_t<Args>&... args) {
+    forEachTarget<Target>(object, [&](Target& target) { (target.*call)(args...); });
 }
 
 void hover(Object* object) {
@@ -60,15 +64,27 @@ void hover(Object* object) {
     tell(pointed.hovered, &PressTarget::pointerEnter, pointed.event);
 }
 
+// Tells whatever may be dragged there, the nearest first, up to one that means the press for itself alone: that
+// one, or none.
+Object* catcherAt(Object* under) {
+    bool catches = false;
+    for (Object* each = targetAt<DragTarget>(under); each; each = targetAt<DragTarget>(each->parent())) {
+        forEachTarget<DragTarget>(
+            each, [&](DragTarget& target) { catches |= target.dragMayBegin(pointed.event); });
+        if (catches) return each;
+    }
+    return nullptr;
+}
+
 void press(Object* under) {
     PointerEvent& event = pointed.event;
     event.pressPosition = event.position;
     event.pressTime = Input::pointer().pressTime;
     event.movement = {};
-    event.pressed = pointed.pressed = pointed.selected = targetAt<PressTarget>(under);
-    pointed.draggable = targetAt<DragTarget>(under);
+    Object* const catcher = catcherAt(under);
+    event.pressed = pointed.pressed = pointed.selected = catcher ? nullptr : targetAt<PressTarget>(under);
+    pointed.draggable = catcher ? catcher : targetAt<DragTarget>(under);
     pointed.isDragging = false;
-    tell(pointed.draggable, &DragTarget::dragMayBegin, event);
     hover(pointed.pressed.get());
     tell(pointed.pressed, &PressTarget::pointerDown, event);
 }

@@ -37,8 +37,9 @@ public:
 class DragTarget {
 public:
     virtual ~DragTarget() = default;
-    // Pressed, here or on a button in it; a drag may follow.
-    virtual void dragMayBegin(const PointerEvent&) {}
+    // Pressed, here or on anything in it; a drag may follow. True when the press is meant for this alone, and not
+    // for what the finger has met there.
+    virtual bool dragMayBegin(const PointerEvent&) { return false; }
     virtual void dragBegin(const PointerEvent&) {}
     virtual void drag(const PointerEvent&) {}
     virtual void dragEnd(const PointerEvent&) {}

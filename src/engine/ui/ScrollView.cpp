@@ -14,6 +14,7 @@ constexpr float notch = 120;          // of the wheel, in design pixels
 constexpr float slowdown = 0.135f;    // what is left of its speed after a second
 constexpr float softEdge = 36;        // where the content goes on, in design pixels
 constexpr float slowest = 1;          // design pixels a second
+constexpr float flight = 200;         // from so many on it flies
 constexpr float givesWay = 0.55f;     // how far it follows the finger beyond its ends
 
 // How much a span from a to b must move to cover the one from 0 to length; short ones keep to the near side.
@@ -50,6 +51,12 @@ Vec2 ScrollView::overshoot() const {
 void ScrollView::moveTo(Vec2 position) {
     const Vec3 now = content->position();
     content->setPosition({horizontal ? position.x : now.x, vertical ? position.y : now.y, now.z});
+}
+
+bool ScrollView::dragMayBegin(const PointerEvent&) {
+    const Vec2 speed = speed_ + rolling_ * (1 / springSeconds);
+    stop();
+    return speed.length() > flight;
 }
 
 void ScrollView::dragBegin(const PointerEvent& event) {
@@ -130,7 +137,9 @@ void ScrollView::lateFrame() {
     slide(position.x, speed_.x, rolling_.x, back.x);
     slide(position.y, speed_.y, rolling_.y, back.y);
     if (position != now) moveTo(position);
-    if (movement == Movement::Clamped) moveTo(position + overshoot());
+    if (movement == Movement::Elastic || overshoot() == Vec2{}) return;
+    moveTo(position + overshoot());
+    stop();
 }
 
 } // namespace engine

@@ -23,8 +23,9 @@ public:
     // Where the content would have to move to lie within the ends; 0 where it does.
     Vec2 overshoot() const;
 
-    // A touch stops the sliding, or the finger would be lifted over another row than it has pressed.
-    void dragMayBegin(const PointerEvent&) override { stop(); }
+    // A touch stops the sliding, or the finger would be lifted over another row than it has pressed. Who catches
+    // it in its flight means no row at all.
+    bool dragMayBegin(const PointerEvent&) override;
     // A subclass that extends these calls them too.
     void dragBegin(const PointerEvent& event) override;
     void drag(const PointerEvent& event) override;

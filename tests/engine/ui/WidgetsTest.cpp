@@ -372,6 +372,41 @@ TEST_F(WidgetsTest, AScrollViewSpringsBackToItsEnds) {
     EXPECT_EQ(content.position().y, 0);
 }
 
+TEST_F(WidgetsTest, WhoCatchesAFlyingListPressesNothingInIt) {
+    ScrollView& view = make<ScrollView>({}, {200, 300});
+    Object& content = Object::create("content", &view.object());
+    content.setSize({200, 3000});
+    view.content = &content;
+    Slider& slider = make<Slider>({}, {100, 1500});
+    Button& button = make<Button>({}, {100, 1500});
+    slider.object().setParent(&content);
+    slider.object().setPosition({0, -750});
+    button.object().setParent(&content);
+    button.object().setPosition({0, 750});
+    int clicks = 0;
+    button.click.add(nobody, [&] { ++clicks; });
+    const Vec2 middle = screenPoint(view.object()), beside = middle - Vec2{90, 0};
+
+    content.setPosition({0, 750});
+    drag(beside, {0, 100});
+    drag(middle, {});
+    EXPECT_EQ(slider.value(), 0);
+    content.setPosition({0, -750});
+    drag(beside, {0, 100});
+    drag(middle, {});
+    EXPECT_EQ(clicks, 0);
+    drag(middle, {}); // now it stands
+    EXPECT_EQ(clicks, 1);
+
+    view.movement = ScrollView::Movement::Clamped;
+    content.setPosition({0, -1245});
+    drag(beside, {0, -100});
+    for (int i = 0; i < 3; ++i) App::frame(0.02f);
+    EXPECT_NEAR(content.position().y, -1350, 0.01);
+    drag(middle, {}); // its end has stopped it
+    EXPECT_EQ(clicks, 2);
+}
+
 TEST_F(WidgetsTest, TheWheelScrollsTheFrontListUnderThePointer) {
     const auto makeList = [this](Vec2 size) -> ScrollView& {
         ScrollView& view = make<ScrollView>({}, size);
