@@ -127,6 +127,9 @@ TEST_F(ButtonTest, WaitsAfterAnyClickOfTheApp) {
     EXPECT_EQ(press(2, 41), ""); // one that is turned down counts too
     EXPECT_EQ(press(5), "");
     EXPECT_EQ(press(5), "click;");
+    manners.pausesButtons = false; // it waits for the others all the same
+    EXPECT_EQ(press(5), "");
+    for (int taps = 0; taps < 3; ++taps) EXPECT_EQ(press(5), "click;");
 }
 
 TEST_F(ButtonTest, RepeatsWhileItIsHeld) {

@@ -55,7 +55,7 @@ void LButton::pointerLeave(const PointerEvent& event) {
 void LButton::pointerClick(const PointerEvent& event) {
     if (COverlayManager* overlay = COverlayManager::I()) {
         if (overlay->IsInButtonInterval()) return;
-        overlay->ResetGlobalButtonInterval();
+        if (!child_ || child_->pausesButtons) overlay->ResetGlobalButtonInterval();
     }
     if (child_) child_->click(); // also when the click is refused
     if (CheckEnable(event)) return;

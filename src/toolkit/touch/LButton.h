@@ -1,5 +1,5 @@
 // The button of every screen: it clicks only for a short press in one place, can be held, and plays a sound
-// and a small bounce. For a moment after a click all other buttons of the app ignore clicks.
+// and a small bounce. For a moment after a click all buttons of the app ignore clicks.
 //
 // How it feels is set on the LButtonChild beside it.
 #pragma once

@@ -17,6 +17,8 @@ public:
     bool LongTap = false;          // a click must be short, for a long press does something else
     bool disableDoubleTap = false; // no click for a while after each
     float TapIntervalTime = 1;
+    // Each click keeps the app's buttons from others for a moment. Not where one taps several times in a row.
+    bool pausesButtons = true;
 
     enum class BUTTON_TYPE { MENU, DECIDE, CANCEL, NONE };
     REFLECT_NESTED_ENUM(BUTTON_TYPE, MENU, DECIDE, CANCEL, NONE)
@@ -35,7 +37,8 @@ public:
 
     void start() override;
     void hidden() override;
-    REFLECT(LButtonChild, ScalingButton, LongTap, disableDoubleTap, TapIntervalTime, buttonSEType, buttonSE)
+    REFLECT(LButtonChild, ScalingButton, LongTap, disableDoubleTap, TapIntervalTime, pausesButtons,
+        buttonSEType, buttonSE)
 
 private:
     bool isInteractable() const;
