@@ -33,6 +33,7 @@ CScenarioManager::Flow CScenarioManager::_showSelect(Node node) {
         if (isAnswer) parts::write(*selectParent, button + "/Text", m_Selections[i].value2);
     }
     selectParent->setActive(true);
+    COverlayManager::I()->ResetGlobalButtonInterval(); // a second tap on the line before is no answer
     waitsFor_ = ANSWER;
     return WAITS;
 }

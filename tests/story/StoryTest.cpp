@@ -173,6 +173,17 @@ TEST_F(StoryTest, OnlyAnAnswerLeadsPastAQuestion) {
     EXPECT_EQ(line(), "おわり");
 }
 
+TEST_F(StoryTest, ASecondTapOnTheLineBeforeIsNoAnswer) {
+    play({{"message", "0$$行く？"}, {"select", "start"}, {"s1", "", "行く"}, {"select", "end"},
+        {"message", "0$$あと"}});
+    while (!story->selectParent->isActive()) tapStage();
+    const Object& answer = *story->selectParent->find("Select1");
+    tap(answer);
+    EXPECT_TRUE(story->selectParent->isActive());
+    tap(answer);
+    EXPECT_EQ(line(), "あと");
+}
+
 TEST_F(StoryTest, ALineReachedByATapStays) {
     play({{"wait", "300"}, {"message", "0$$一"}, {"message", "0$$二"}});
     story->ShowNextNode(); // as a tap during the pause
