@@ -15,6 +15,8 @@
 namespace engine {
 namespace {
 
+constexpr float doubleClickSeconds = 0.5f, doubleClickWay = 10; // in design pixels
+
 bool isControl(char byte) {
     return uint8_t(byte) < ' ' || byte == '\x7f';
 }
@@ -99,15 +101,16 @@ void InputField::moveCaretToEnd() {
     show();
 }
 
-// Where the input method may show its proposals.
+// Where the input method may show its proposals. A field may slide, or grow with its dialog.
 static void tellPlace(const Object& field) {
+    static SDL_Rect told{};
     const Canvas* canvas = field.getAbove<Canvas>();
     if (!canvas) return;
     const Vec2 middle = screenPoint(field), half = field.size() * (canvas->view().scale / 2);
     const Vec2 from = Screen::toWindow(middle + half * Vec2{-1, 1}),
                to = Screen::toWindow(middle + half * Vec2{1, -1});
     const SDL_Rect area{int(from.x), int(from.y), int(to.x - from.x), int(to.y - from.y)};
-    SDL_SetTextInputRect(&area);
+    if (!SDL_RectEquals(&area, &told)) SDL_SetTextInputRect(&(told = area));
 }
 
 void InputField::focus() {
@@ -118,7 +121,6 @@ void InputField::focus() {
     caretAt_ = text_.size();
     blink_ = 0;
     selectObject(&object());
-    tellPlace(object());
     SDL_StartTextInput();
     show();
 }
@@ -126,6 +128,7 @@ void InputField::focus() {
 void InputField::end() {
     if (!hasFocus_) return;
     hasFocus_ = isMarked_ = false;
+    lastClick_.reset();
     insert(std::exchange(composed_, {})); // the player sees it in the field already
     Input::forgetComposed();
     SDL_StopTextInput();
@@ -136,6 +139,10 @@ void InputField::end() {
 void InputField::pointerClick(const PointerEvent& event) {
     focus();
     if (!hasFocus_ || !label || !composed_.empty()) return;
+    const auto last = std::exchange(lastClick_, event);
+    if (last && event.pressTime - last->pressTime < doubleClickSeconds &&
+        (event.position - last->position).length() < doubleClickWay * Canvas::scaleFor(Screen::size()))
+        return press(SDLK_SELECT);
     caretAt_ = placeAt(event.position);
     isMarked_ = false;
     blink_ = 0;
@@ -170,6 +177,7 @@ void InputField::frame() {
     if (!hasFocus_) return;
     edit();
     if (selectedObject() != &object()) return end();
+    tellPlace(object());
     blink_ = std::fmod(blink_ + Time::frameStep(), 1.f);
     if (caret) caret->setActive(isMarked_ || blink_ < 0.5f);
 }

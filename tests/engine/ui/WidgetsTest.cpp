@@ -290,6 +290,41 @@ TEST_F(WidgetsTest, ANameCanBeWrittenAsOnAnyDesktop) {
     EXPECT_EQ(field.text(), "け🦊");
 }
 
+TEST_F(WidgetsTest, ADoubleClickMarksTheWholeText) {
+    InputField &name = make<InputField>({0, 200}, {400, 100}),
+               &other = make<InputField>({0, -200}, {400, 100});
+    for (InputField* field : {&name, &other}) {
+        field->label = &Object::create("text", &field->object()).add<Text>();
+        field->label->takesPointer = false;
+    }
+    struct Click {
+        const InputField& field;
+        float way = 0, rest = 0;
+    };
+    struct Case {
+        const char* name;
+        std::vector<Click> clicks;
+        bool marks;
+    };
+    const Case cases[] = {
+        {"double", {{name}, {name, 2}}, true},
+        {"in two places", {{name}, {name, 60}}, false},
+        {"slow", {{name, 0, 0.5f}, {name}}, false},
+        {"in two fields", {{name}, {other}, {name}}, false},
+    };
+    for (const auto& [kind, clicks, marks] : cases) {
+        name.end();
+        name.setText("あい");
+        for (const Click& click : clicks) {
+            drag(screenPoint(click.field.object(), {click.way, 0}), {});
+            App::frame(click.rest);
+        }
+        Hand::type("う");
+        App::frame(0.1f);
+        EXPECT_EQ(name.text() == "う", marks) << kind;
+    }
+}
+
 TEST_F(WidgetsTest, TabLeadsToTheNextFieldThatCanBeReached) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1); // it has the clipboard
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
