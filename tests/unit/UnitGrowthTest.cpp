@@ -3,6 +3,7 @@
 #include "data/Filter.h"
 #include "engine/Time.h"
 #include "engine/draw/Image.h"
+#include "engine/steps/Hand.h"
 #include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
 #include "engine/ui/Button.h"
@@ -214,7 +215,8 @@ TEST_F(UnitGrowthTest, ASearchOutlivesWhatFillsTheListAnew) {
     };
     EXPECT_TRUE(showsUnits());
     list.SwitchSearchBox();
-    list.input->setText("nobody");
+    engine::Hand::type("nobody"); // at once, while the box slides in
+    pass(0.1f);
     list.fillAnew();
     EXPECT_FALSE(showsUnits());
 }

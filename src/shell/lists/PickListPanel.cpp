@@ -121,6 +121,7 @@ void PickListPanel::SwitchSearchBox() {
     if (isSearching_) {
         info->setActive(false);
         searchBox->setPosition(outside);
+        input->focus();
         runAction(Vel::MoveTo::create(searchBox, searchPlace_, LIST_SLIDE_SECONDS));
         return;
     }
