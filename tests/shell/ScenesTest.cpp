@@ -210,7 +210,9 @@ TEST_F(DialogsTest, ATextIsHandedOverAsItStands) {
     std::string text;
     scenes().ShowTextInputDialog("", "", "", "なまえ", 4, false,
         {nobody, [&](int, const std::string& entered) { text = entered; }}, nullptr, "リュカ");
-    dialog()->find("InputField")->get<InputField>()->setText(" ルチカです");
+    Hand::key(SDLK_a, KMOD_CTRL);
+    Hand::type(" ルチカです");
+    pass(0.1f);
     press("Yes");
     EXPECT_EQ(text, " ルチカ");
     EXPECT_EQ(dialog()->find("Yes")->position(), (Vec3{0, -162}));

@@ -42,6 +42,7 @@ std::shared_ptr<Vel::Sequence> CSceneManager::makeShowPopupAnimation(
     engine::Object& base, engine::Object& frame, Hidden callback) {
     base.setActive(true);
     frame.setScale({0.8f, 0.8f, 1});
+    if (auto* field = frame.getBelow<engine::InputField>()) field->focus(); // one can write at once
     return Vel::Sequence::create(
         {Vel::Spawn::create({Vel::ScaleTo::create(&frame, {1, 1, 1}, 0.2f, Vel::Ease::BACK_OUT),
              Vel::PlaySE::create(Audio::SE::WINDOW)}),
