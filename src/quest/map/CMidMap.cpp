@@ -42,13 +42,20 @@ bool canMove() {
 void CMidMap::setMap(const std::string& id) {
     auto& picture = *object().get<engine::SpriteRenderer>();
     picture.sprite = CResource::I()->getMidmapSprite(id);
+    object().get<engine::BoxCollider>()->size = {SEA, picture.size().y};
+    object().setPosition({0, 0, 1});
+    fitWindow();
+    object().get<CPinchControl>()->SetCallback(this, [this](float distance) { onPinched(distance); });
+}
+
+void CMidMap::fitWindow() {
+    window_ = engine::Canvas::visibleSize();
     MinimumX = MaximumX = MinimumY = MaximumY = 0;
+    const auto& picture = *object().get<engine::SpriteRenderer>();
     if (!picture.sprite) return;
 
     const Vec2 size = picture.size() * UNIT;
-    const Vec2 visible{engine::Canvas::design.x, engine::Canvas::visibleSize().y}; // what a phone shows
-    object().get<engine::BoxCollider>()->size = {SEA, picture.size().y};
-    object().setPosition({0, 0, 1});
+    const Vec2 visible{engine::Canvas::design.x, window_.y}; // what a phone shows
     if (const float beyond = (size.x - visible.x) / 2 / UNIT; beyond > 0) {
         MinimumX = -beyond;
         MaximumX = beyond;
@@ -62,7 +69,8 @@ void CMidMap::setMap(const std::string& id) {
     min_scale = std::max(xScale, yScale);
     // On the tallest screens the least zoom is above full size, which it keeps until the player zooms.
     scale = std::max(object().scale().x, std::min(min_scale, MAX_SCALE));
-    object().get<CPinchControl>()->SetCallback(this, [this](float distance) { onPinched(distance); });
+    object().setScale({scale, scale, object().scale().z});
+    verifyPosition();
 }
 
 void CMidMap::setEffect(const std::string& id) {
@@ -90,7 +98,10 @@ void CMidMap::resetMap() {
 
 Vec3 CMidMap::getMovablePos(Vec3 pos) const {
     const float x = shareOfWay(scale, xScale), y = shareOfWay(scale, yScale);
-    return {within(pos.x, x * MinimumX, x * MaximumX), within(pos.y, y * MinimumY, y * MaximumY), pos.z};
+    // What the window shows beside a phone's part is in sight already.
+    const float beside = engine::Canvas::spare().x / 2 / UNIT;
+    return {within(pos.x, std::min(x * MinimumX + beside, 0.f), std::max(x * MaximumX - beside, 0.f)),
+        within(pos.y, y * MinimumY, y * MaximumY), pos.z};
 }
 
 void CMidMap::setPos(Vec3 pos, bool animation, float time) {
@@ -113,6 +124,7 @@ void CMidMap::onSPRDown(Vec2 position) {
 
 void CMidMap::frame() {
     LSPREventer::frame();
+    if (window_ != engine::Canvas::visibleSize()) fitWindow();
     isHeld_ &= engine::Input::pointer().isDown;
     if (isHeld_) followFinger();
     const auto* touch = LInnerTouchManager::I();

@@ -1,5 +1,5 @@
 // The picture of a mid map. The player drags it with one finger and zooms it with two, or with the
-// mouse wheel. Its edges never come into a phone's view.
+// mouse wheel, but no further than to its edges: where all of it is in sight, it stands still.
 #pragma once
 
 #include "toolkit/touch/LSPREventer.h"
@@ -25,11 +25,13 @@ public:
     REFLECT(CMidMap)
 
 private:
+    void fitWindow();
     void followFinger();
 
     static constexpr float HEADER_HEIGHT = 1.1999999f, FOOTER_HEIGHT = 1.14f;
     static constexpr float MAX_SCALE = 1;
 
+    engine::Vec2 window_;                                         // for which these are, in design pixels
     float MinimumX = 0, MinimumY = 0, MaximumX = 0, MaximumY = 0; // of its position, unzoomed
     // The zooms at which it is just as wide as a phone's screen, and as high as the space between header and
     // footer.

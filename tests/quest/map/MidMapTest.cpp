@@ -56,6 +56,26 @@ TEST_F(MidMapTest, KeepsThePictureOnTheScreenAtEveryZoom) {
     expectReach(show("narrow"), {0, -4.53f}, {0, 4.47f}); // as any picture is on the tallest screens
 }
 
+TEST_F(MidMapTest, KeepsToItsEdgesWhenTheWindowChanges) {
+    const auto open = [](int width, int height) {
+        engine::Screen::setResolution(width, height);
+        pass(0.1f);
+    };
+    CMidMap& map = show("large");
+    CQuestMapManager::I()->object().setActive(true);
+    map.setPos({3.75f, 0, 1}, false);
+    open(1000, 1334);
+    EXPECT_NEAR(map.object().position().x, 2.5f, 0.01f);
+    expectReach(map, {-2.5f, -4.53f}, {2.5f, 4.47f});
+    open(2371, 1334); // shows all of it
+    EXPECT_EQ(map.object().position().x, 0);
+
+    map.onPinched(-80);
+    open(750, 1624);
+    EXPECT_NEAR(map.object().scale().x, 0.695f, 0.001f); // fills it again
+    open(0, 0);
+}
+
 TEST_F(MidMapTest, OneFingerCarriesItAndTwoZoom) {
     CMidMap& map = show("large");
     CQuestMapManager::I()->object().setActive(true);
