@@ -132,8 +132,12 @@ static const char* purse(Kind kind) {
     case Kind::paidGem: return "pruby";
     case Kind::money: return "money";
     case Kind::od: return "od";
-    default: return nullptr;
+    case Kind::item:
+    case Kind::equipment:
+    case Kind::unit:
+    case Kind::realMoney: break;
     }
+    return nullptr;
 }
 
 int64_t Player::owned(Kind kind, const std::string& id) const {
@@ -237,8 +241,10 @@ void Player::addPresent(
         case Kind::od: return world.row("gameParams", "OD_NAME")["value1"].text();
         case Kind::equipment: return world.row("equip", id)["name"].text();
         case Kind::unit: return world.row("character", id)["name"].text();
-        default: return world.row("item", id)["name"].text();
+        case Kind::item: return world.row("item", id)["name"].text();
+        case Kind::realMoney: break;
         }
+        return "";
     };
     Json present;
     present["presentId"] = newId();
