@@ -22,7 +22,8 @@ int ContinueHeal::getContinueCount() const {
 void ContinueHeal::showContinueHealPopup() {
     battle.pause.hold(By::HEAL_OFFER);
     battle.pause.release(By::DECK_CHECK); // which closes when it leads here
-    if (!Popup::open(battle.BattleContinueHealTemplate)) cancelContinueHealButton();
+    if (!Popup::open(battle.BattleContinueHealTemplate)) return cancelContinueHealButton();
+    COverlayManager::I()->ResetGlobalButtonInterval(); // a tap that was on its way already pays nothing
 }
 
 void ContinueHeal::cancelContinueHealButton() {

@@ -1,6 +1,7 @@
 #include "engine/touch/Input.h"
 
 #include "engine/Time.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 
 #include <SDL.h>
@@ -25,8 +26,10 @@ struct InputState {
     std::vector<Input::Touch> touches;
     Input::Pointer pointer;
     int pointerFinger = mouse;
-    bool isLetGo = false;  // and no frame has shown it yet
-    bool isPainted = true; // a picture has come since the last frame
+    Vec2 pressPosition;      // of the last press
+    bool isRepeated = false; // the last press followed another soon, and in the same place
+    bool isLetGo = false;    // and no frame has shown it yet
+    bool isPainted = true;   // a picture has come since the last frame
     float wheel = 0, comingWheel = 0;
     std::deque<Input::Stroke> strokes, comingStrokes;
     std::string composed;
@@ -47,6 +50,16 @@ void applyToPointer(const Step& step) {
         pointer.isDown = false;
         pointer.released = true;
     }
+}
+
+void notePress(double time) {
+    constexpr double soon = 0.4;
+    constexpr float near = 20; // in design pixels
+    Input::Pointer& pointer = input.pointer;
+    const Vec2 way = pointer.position - std::exchange(input.pressPosition, pointer.position);
+    const bool isRepeated = time - std::exchange(pointer.pressTime, time) < soon &&
+                            way.length() < near * Canvas::scaleFor(Screen::size());
+    pointer.isSecond = !std::exchange(input.isRepeated, isRepeated) && isRepeated;
 }
 
 void applyToTouches(const Step& step) {
@@ -189,7 +202,7 @@ void Input::beginFrame(int framesToPicture, float seconds) {
         applyToTouches(step);
         input.coming.pop_front();
     }
-    if (input.pointer.pressed) input.pointer.pressTime = now + seconds * float(framesToPicture - 1);
+    if (input.pointer.pressed) notePress(now + seconds * float(framesToPicture - 1));
 }
 
 void Input::letGo() {

@@ -80,9 +80,15 @@ void press(Object* under) {
     PointerEvent& event = pointed.event;
     event.pressPosition = event.position;
     event.pressTime = Input::pointer().pressTime;
+    event.isSecond = Input::pointer().isSecond;
     event.movement = {};
     Object* const catcher = catcherAt(under);
-    event.pressed = pointed.pressed = pointed.selected = catcher ? nullptr : targetAt<PressTarget>(under);
+    Object* const target = catcher ? nullptr : targetAt<PressTarget>(under);
+    // The second of two quick presses means what the first one has met, and nothing that has come there since or was
+    // below it.
+    const bool isStray = event.isSecond && pointed.selected.get() != target;
+    if (!isStray) pointed.selected = target;
+    event.pressed = pointed.pressed = isStray ? nullptr : target;
     pointed.draggable = catcher ? catcher : targetAt<DragTarget>(under);
     pointed.isDragging = false;
     hover(pointed.pressed.get());

@@ -13,7 +13,8 @@ struct PointerEvent {
     Vec2 position; // in screen pixels, as the others
     Vec2 movement; // since the drag event before
     Vec2 pressPosition;
-    double pressTime = 0; // as Input's pointer has it
+    double pressTime = 0; // as Input's pointer has it, and whether it is a second one
+    bool isSecond = false;
     // What took the press; it stays named when a drag has taken the press away from it.
     Ref<Object> pressed;
 };

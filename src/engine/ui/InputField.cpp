@@ -15,8 +15,6 @@
 namespace engine {
 namespace {
 
-constexpr float doubleClickSeconds = 0.5f, doubleClickWay = 10; // in design pixels
-
 bool isControl(char byte) {
     return uint8_t(byte) < ' ' || byte == '\x7f';
 }
@@ -128,7 +126,6 @@ void InputField::focus() {
 void InputField::end() {
     if (!hasFocus_) return;
     hasFocus_ = isMarked_ = false;
-    lastClick_.reset();
     insert(std::exchange(composed_, {})); // the player sees it in the field already
     Input::forgetComposed();
     SDL_StopTextInput();
@@ -139,10 +136,7 @@ void InputField::end() {
 void InputField::pointerClick(const PointerEvent& event) {
     focus();
     if (!hasFocus_ || !label || !composed_.empty()) return;
-    const auto last = std::exchange(lastClick_, event);
-    if (last && event.pressTime - last->pressTime < doubleClickSeconds &&
-        (event.position - last->position).length() < doubleClickWay * Canvas::scaleFor(Screen::size()))
-        return press(SDLK_SELECT);
+    if (event.isSecond) return press(SDLK_SELECT);
     caretAt_ = placeAt(event.position);
     isMarked_ = false;
     blink_ = 0;

@@ -52,7 +52,6 @@ private:
     size_t caretAt_ = 0; // in bytes
     bool hasFocus_ = false;
     bool isMarked_ = false; // all of it, to be replaced by what comes
-    std::optional<PointerEvent> lastClick_; // since it has the focus
     float blink_ = 0;
     std::optional<Vec3> labelHome_;
     std::optional<float> caretWidth_;

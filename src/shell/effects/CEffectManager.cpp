@@ -1,6 +1,7 @@
 #include "shell/effects/CEffectManager.h"
 
 #include "data/CData.h"
+#include "engine/touch/Input.h"
 #include "engine/ui/Button.h"
 #include "net/CResource.h"
 #include "shell/effects/CEffectChild.h"
@@ -218,7 +219,11 @@ void CEffectManager::setOnTouch(engine::Callback<void()> tapped) {
     if (!m_ScreenTouch) return;
     if (auto* button = m_ScreenTouch->get<engine::Button>()) {
         button->click.clear();
-        button->click.add(engine::nobody, [tapped] { tapped(); });
+        isTouchNew_ = true;
+        button->click.add(this, [this, tapped] {
+            // The second of two quick taps was meant for what the screen did before.
+            if (!std::exchange(isTouchNew_, false) || !engine::Input::pointer().isSecond) tapped();
+        });
     }
     m_ScreenTouch->setActive(true);
 }

@@ -202,6 +202,7 @@ TEST_F(TouchTest, TheFrontGraphicTakesTheTap) {
     EXPECT_EQ(events, "");
 
     front.get<Image>()->takesPointer = false;
+    App::frame(0.4f);                // else it would be a second tap on the front one
     touch({{210, 200}, {400, 400}}); // lifted elsewhere
     EXPECT_EQ(events, "below down;below leave;below up;");
 }

@@ -61,6 +61,40 @@ TEST_F(WidgetsTest, AnswersWhereItIsShownInACanvasWithinACanvas) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(WidgetsTest, ASecondTapIsNotForWhatTheFirstHasUncovered) {
+    Button &below = make<Button>(), &cover = make<Button>();
+    int clicks = 0;
+    below.click.add(nobody, [&] { ++clicks; });
+    cover.click.add(nobody, [&] { cover.object().setActive(false); });
+    const Vec2 place = screenPoint(cover.object());
+    drag(place, {});
+    drag(place, {});
+    EXPECT_EQ(clicks, 0);
+    below.click.add(nobody, [&] { cover.object().setActive(true); });
+    drag(place, {}); // who goes on means it
+    EXPECT_EQ(clicks, 1);
+    drag(place, {});
+    EXPECT_FALSE(cover.object().isActive());
+
+    cover.object().setActive(true);
+    App::frame(0.4f);
+    drag(place, {});
+    App::frame(0.4f);
+    drag(place, {});
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(WidgetsTest, ASecondTapTakesNoFocusFromTheFieldThatTheFirstHasOpened) {
+    InputField& field = make<InputField>({0, 200});
+    Button &below = make<Button>(), &opens = make<Button>();
+    opens.click.add(nobody, [&] {
+        opens.object().setActive(false);
+        field.focus();
+    });
+    for (int i = 0; i < 2; ++i) drag(screenPoint(below.object()), {});
+    EXPECT_TRUE(field.hasFocus());
+}
+
 TEST_F(WidgetsTest, AButtonTellsApartUnusableAndDisabled) {
     Button& button = make<Button>();
     Image& image = *button.object().get<Image>();
@@ -430,13 +464,14 @@ TEST_F(WidgetsTest, WhoCatchesAFlyingListPressesNothingInIt) {
     drag(beside, {0, 100});
     drag(middle, {});
     EXPECT_EQ(clicks, 0);
+    App::frame(0.4f); // else it would be a double tap
     drag(middle, {}); // now it stands
     EXPECT_EQ(clicks, 1);
 
     view.movement = ScrollView::Movement::Clamped;
     content.setPosition({0, -1245});
     drag(beside, {0, -100});
-    for (int i = 0; i < 3; ++i) App::frame(0.02f);
+    App::frame(0.4f);
     EXPECT_NEAR(content.position().y, -1350, 0.01);
     drag(middle, {}); // its end has stopped it
     EXPECT_EQ(clicks, 2);
