@@ -74,12 +74,13 @@ void DeckPager::turn(int step, engine::Callback<void()> turned) {
     Object& pages = *object().find("Decks");
     for (Object* page : pages.children()) page->setActive(true); // its neighbours are seen on the way
     redraw();
+    dots_->get<CDotNavigator>()->slide(step > 0 ? CDotNavigator::RIGHT : CDotNavigator::LEFT);
     dots_->setActive(false);
-    runAction(Vel::Sequence::create(
+    stopAction(turning_); // the pages go on to their new goal from where they are
+    turning_ = runAction(Vel::Sequence::create(
         {Vel::MoveTo::create(&pages, placeOfPages(pages, index_), TURN_SECONDS, Vel::Ease::QUAD_INOUT),
-            Vel::Callback::create(this, [this, step, turned] {
+            Vel::Callback::create(this, [this, turned] {
                 showOnly(index_);
-                dots_->get<CDotNavigator>()->slide(step > 0 ? CDotNavigator::RIGHT : CDotNavigator::LEFT);
                 dots_->setActive(true);
                 turned();
             })}));

@@ -33,5 +33,6 @@ private:
     DECK_TYPE type_{};
     Draw draw_;
     int index_ = 0;
+    int turning_ = 0;                  // the movement that runs
     engine::Ref<engine::Object> dots_; // none for a single deck
 };
