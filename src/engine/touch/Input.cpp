@@ -26,10 +26,10 @@ struct InputState {
     std::vector<Input::Touch> touches;
     Input::Pointer pointer;
     int pointerFinger = mouse;
-    Vec2 pressPosition;      // of the last press
-    bool isRepeated = false; // the last press followed another soon, and in the same place
-    bool isLetGo = false;    // and no frame has shown it yet
-    bool isPainted = true;   // a picture has come since the last frame
+    Vec2 pressPosition;    // of the last press
+    int presses = 0;       // that followed each other soon, in the same place
+    bool isLetGo = false;  // and no frame has shown it yet
+    bool isPainted = true; // a picture has come since the last frame
     float wheel = 0, comingWheel = 0;
     std::deque<Input::Stroke> strokes, comingStrokes;
     std::string composed;
@@ -57,9 +57,10 @@ void notePress(double time) {
     constexpr float near = 20; // in design pixels
     Input::Pointer& pointer = input.pointer;
     const Vec2 way = pointer.position - std::exchange(input.pressPosition, pointer.position);
-    const bool isRepeated = time - std::exchange(pointer.pressTime, time) < soon &&
-                            way.length() < near * Canvas::scaleFor(Screen::size());
-    pointer.isSecond = !std::exchange(input.isRepeated, isRepeated) && isRepeated;
+    const bool follows = time - std::exchange(pointer.pressTime, time) < soon &&
+                         way.length() < near * Canvas::scaleFor(Screen::size());
+    input.presses = follows ? input.presses + 1 : 1;
+    pointer.isSecond = input.presses == 2;
 }
 
 void applyToTouches(const Step& step) {
@@ -183,7 +184,8 @@ void Input::beginFrame(int framesToPicture, float seconds) {
     const double now = Time::sinceStart();
     const bool isLast = framesToPicture == 1;
     if (std::exchange(input.isPainted, isLast)) input.pointer.liftTime = now;
-    input.pointer.pressed = input.pointer.released = false;
+    input.pointer.pressed = false;
+    if (std::exchange(input.pointer.released, false)) input.pointer.isSecond = false;
     for (Touch& touch : input.touches) touch.began = false;
     input.wheel = isLast ? std::exchange(input.comingWheel, 0.f) : 0;
     input.strokes = std::exchange(input.comingStrokes, {});

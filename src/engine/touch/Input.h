@@ -32,7 +32,7 @@ public:
         // By Time::sinceStart(). What happens while a slow picture is drawn is only read after it, so the press
         // counts from the next picture on, and a release in this frame from the one before: drawing is no holding.
         double pressTime = -1, liftTime = 0;
-        // The press followed the one before soon, and in the same place. Not the third: who goes on means it.
+        // This press follows the one before soon, and in the same place. Not the third: who goes on means it.
         bool isSecond = false;
     };
     static const Pointer& pointer();

@@ -219,10 +219,9 @@ void CEffectManager::setOnTouch(engine::Callback<void()> tapped) {
     if (!m_ScreenTouch) return;
     if (auto* button = m_ScreenTouch->get<engine::Button>()) {
         button->click.clear();
-        isTouchNew_ = true;
-        button->click.add(this, [this, tapped] {
-            // The second of two quick taps was meant for what the screen did before.
-            if (!std::exchange(isTouchNew_, false) || !engine::Input::pointer().isSecond) tapped();
+        button->click.add(engine::nobody, [tapped] {
+            // The second of two quick taps was meant for what the first one has ended.
+            if (!engine::Input::pointer().isSecond) tapped();
         });
     }
     m_ScreenTouch->setActive(true);

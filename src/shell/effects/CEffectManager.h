@@ -207,5 +207,4 @@ private:
     int EFFECT_INDEX = 1; // the next id
     std::map<int, CEffect> m_Effects;
     Template m_touchEffect;
-    bool isTouchNew_ = false; // no tap has reached it yet
 };
