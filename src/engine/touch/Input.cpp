@@ -115,6 +115,9 @@ const std::vector<Input::Touch>& Input::touches() {
 const Input::Pointer& Input::pointer() {
     return input.pointer;
 }
+void Input::forgetPress() {
+    input.presses = 0;
+}
 float Input::wheel() {
     return input.wheel;
 }

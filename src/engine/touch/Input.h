@@ -36,6 +36,8 @@ public:
         bool isSecond = false;
     };
     static const Pointer& pointer();
+    // The last press has only cleared the way: the next one is no second one.
+    static void forgetPress();
 
     // By how many notches the mouse wheel was turned; upwards is positive. What scrolls with it takes it.
     static float wheel();

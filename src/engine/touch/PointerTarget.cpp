@@ -83,6 +83,7 @@ void press(Object* under) {
     event.isSecond = Input::pointer().isSecond;
     event.movement = {};
     Object* const catcher = catcherAt(under);
+    if (catcher) Input::forgetPress();
     Object* const target = catcher ? nullptr : targetAt<PressTarget>(under);
     // The second of two quick presses means what the first one has met, and nothing that has come there since or was
     // below it.

@@ -464,7 +464,6 @@ TEST_F(WidgetsTest, WhoCatchesAFlyingListPressesNothingInIt) {
     drag(beside, {0, 100});
     drag(middle, {});
     EXPECT_EQ(clicks, 0);
-    App::frame(0.4f); // else it would be a double tap
     drag(middle, {}); // now it stands
     EXPECT_EQ(clicks, 1);
 
