@@ -54,9 +54,9 @@ void ScrollView::moveTo(Vec2 position) {
 }
 
 bool ScrollView::dragMayBegin(const PointerEvent&) {
-    const Vec2 speed = speed_ + rolling_ * (1 / springSeconds);
+    const float speed = speed_.length(); // the wheel's glide is no flight
     stop();
-    return speed.length() > flight;
+    return speed > flight;
 }
 
 void ScrollView::dragBegin(const PointerEvent& event) {

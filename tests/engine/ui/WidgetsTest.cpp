@@ -466,6 +466,10 @@ TEST_F(WidgetsTest, WhoCatchesAFlyingListPressesNothingInIt) {
     EXPECT_EQ(clicks, 0);
     drag(middle, {}); // now it stands
     EXPECT_EQ(clicks, 1);
+    Hand::wheel(middle, -1);
+    App::frame(0.02f);
+    drag(middle, {}); // which glides, and doesn't fly
+    EXPECT_EQ(clicks, 2);
 
     view.movement = ScrollView::Movement::Clamped;
     content.setPosition({0, -1245});
@@ -473,7 +477,7 @@ TEST_F(WidgetsTest, WhoCatchesAFlyingListPressesNothingInIt) {
     App::frame(0.4f);
     EXPECT_NEAR(content.position().y, -1350, 0.01);
     drag(middle, {}); // its end has stopped it
-    EXPECT_EQ(clicks, 2);
+    EXPECT_EQ(clicks, 3);
 }
 
 TEST_F(WidgetsTest, TheWheelScrollsTheFrontListUnderThePointer) {
