@@ -2,6 +2,7 @@
 #include "engine/draw/Image.h"
 #include "engine/text/Lettering.h"
 #include "engine/text/Text.h"
+#include "engine/touch/Input.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/dialogs/CUnitDetail.h"
 #include "state/CSave.h"
@@ -136,6 +137,17 @@ TEST_F(DetailsTest, ClearedMissionsAreToldOnce) {
     scenes().ShowBarNoticeDialog("2", {});
     pass(1);
     EXPECT_EQ(notice(), "2");
+
+    // A double tap ends no second one unread. After the last one the next tap counts at once.
+    scenes().ShowBarNoticeDialog(std::vector<std::string>{"3", "4"}, {});
+    pass(1);
+    for (int i = 0; i < 2; ++i) tapOnly(overlay().object());
+    EXPECT_EQ(notice(), "4");
+    pass(0.5f);
+    tapOnly(overlay().object());
+    EXPECT_EQ(notice(), "");
+    tapOnly(overlay().object());
+    EXPECT_FALSE(Input::pointer().isSecond);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 // The notices of the scene manager: lines that slide in from below and go by themselves.
 #include "data/CData.h"
 #include "data/Mission.h"
+#include "engine/touch/Input.h"
 #include "shell/effects/CEffectManager.h"
 #include "shell/overlay/COverlayManager.h"
 #include "shell/scenes/CSceneManager.h"
@@ -25,6 +26,7 @@ void CSceneManager::ShowBarNoticeDialog(const Text& message, Hidden animationEnd
     const auto end = [this, animationEndCallback] {
         if (auto* touch = CEffectManager::I()) touch->setOffTouch(); // none while the scene changes
         stopBarDialog(animationEndCallback);
+        if (!barNotiveBlack) engine::Input::forgetPress(); // not before another, or a double tap ends both
     };
     barNoticeEffectId = runAction(Vel::Spawn::create({
         Vel::Callback::create(this,
