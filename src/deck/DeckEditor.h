@@ -13,8 +13,8 @@ class DeckEditor : public engine::Component {
 public:
     void open(DECK_TYPE type);
 
-    void ShowNextDeck() { pager->turn(1, {}); }
-    void ShowPreviousDeck() { pager->turn(-1, {}); }
+    void ShowNextDeck() { pager->turn(1); }
+    void ShowPreviousDeck() { pager->turn(-1); }
     void SelectUnitFrame(int slot) { picker->chooseUnit(slotAt(slot)); }
     void SelectEquipFrame(int slot) { picker->chooseEquipment(slotAt(slot)); }
     void ShowUnitDetail(int slot) { picker->ShowCardDetail(slotAt(slot)->unit()); }

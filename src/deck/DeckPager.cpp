@@ -64,7 +64,7 @@ void DeckPager::showOnly(int index) {
         page->setActive(page->name() == std::to_string(index));
 }
 
-void DeckPager::turn(int step, engine::Callback<void()> turned) {
+void DeckPager::turn(int step) {
     const int count = CSave::I()->GetDeckCount(type_);
     if (count < 2) return;
     for (int i = 0; i < count; ++i) needPage(i);
@@ -79,10 +79,9 @@ void DeckPager::turn(int step, engine::Callback<void()> turned) {
     stopAction(turning_); // the pages go on to their new goal from where they are
     turning_ = runAction(Vel::Sequence::create(
         {Vel::MoveTo::create(&pages, placeOfPages(pages, index_), TURN_SECONDS, Vel::Ease::QUAD_INOUT),
-            Vel::Callback::create(this, [this, turned] {
+            Vel::Callback::create(this, [this] {
                 showOnly(index_);
                 dots_->setActive(true);
-                turned();
             })}));
 }
 

@@ -15,8 +15,8 @@ public:
 
     // Makes a page for each deck, the one in view at once. They are named by their index.
     void open(const engine::Template& page, DECK_TYPE type, Draw draw);
-    // Slides to the next deck, or with -1 to the one before, and then calls back.
-    void turn(int step, engine::Callback<void()> turned);
+    // Slides to the next deck, or with -1 to the one before. It is the active one at once.
+    void turn(int step);
 
     void redraw(); // the page in view
 

@@ -55,7 +55,8 @@ void CQuestSortie::setDeckEditView() {
 }
 
 void CQuestSortie::turn(int step) {
-    object().get<DeckPager>()->turn(step, then([this] { OnDeckMemberChanged(false); }));
+    object().get<DeckPager>()->turn(step);
+    OnDeckMemberChanged(false);
 }
 
 // Nobody fights without a leader.

@@ -55,11 +55,11 @@ TEST_F(SortieTest, TheDeckInViewFights) {
     EXPECT_FALSE(isMenuShown());
     EXPECT_TRUE(canGo());
     sortie()->get<CQuestSortie>()->ShowPreviousDeck();
+    EXPECT_FALSE(canGo()) << "without a leader, even before the deck is there";
     pass(0.5f);
     EXPECT_EQ(CSave::I()->GetActiveDeckIndex(DECK_TYPE::QUEST), 2);
     EXPECT_TRUE(sortie()->find("Decks/2")->isActive());
     EXPECT_FALSE(sortie()->find("Decks/0")->isActive());
-    EXPECT_FALSE(canGo()) << "without a leader";
     sortie()->get<CQuestSortie>()->ShowNextDeck();
     pass(0.5f);
     EXPECT_EQ(CSave::I()->GetActiveDeckIndex(DECK_TYPE::QUEST), 0);
