@@ -109,6 +109,7 @@ void CitemRepositoryModel::SelectEquip(const std::shared_ptr<CSaveEquip>& piece)
 
 // Its lock can be changed there. The server refuses a sale with a locked piece in it.
 void CitemRepositoryModel::ShowEquipDetail(const std::shared_ptr<CSaveEquip>& piece) {
+    COverlayManager::I()->ResetGlobalButtonInterval(); // the next quick tap is for the list, not for the lock
     const auto closed = [this, piece] {
         if (!SaleMenu->isActive()) return; // another tab
         const auto now = CSave::I()->getEquipData(piece->id);
