@@ -50,7 +50,7 @@ void PickListPanel::show(Content content, Chosen chosen) {
     if (isOpen()) return;
     content_ = std::move(content);
     chosen_ = std::move(chosen);
-    isSearching_ = false;
+    setSearching(false);
     input->setText("");
     searchBox->setActive(false);
     info->setActive(true);
@@ -114,8 +114,13 @@ void PickListPanel::Filter() {
     chooseFilter(content_.kind, then([this] { fillAnew(); }));
 }
 
+void PickListPanel::setSearching(bool isOn) {
+    isSearching_ = isOn;
+    searchLabel->text = isOn ? "解除" : "検索";
+}
+
 void PickListPanel::SwitchSearchBox() {
-    isSearching_ = !isSearching_;
+    setSearching(!isSearching_);
     searchBox->setActive(true);
     const engine::Vec3 outside{engine::Canvas::slideWay(), searchPlace_.y};
     if (isSearching_) {

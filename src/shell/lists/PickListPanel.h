@@ -52,17 +52,18 @@ public:
     engine::Ref<engine::Object> covered;      // by the owner: hidden while the list lies over it
     engine::Ref<engine::Object> nothing;      // a line that stands in for an empty list
     engine::Ref<engine::Object> info, searchBox;
-    engine::Ref<engine::Text> count;
+    engine::Ref<engine::Text> count, searchLabel;
     engine::Ref<engine::InputField> input;
 
     void created() override;
 
-    REFLECT(PickListPanel, panel, place, nothing, info, searchBox, count, input, Sort, Filter,
+    REFLECT(PickListPanel, panel, place, nothing, info, searchBox, count, searchLabel, input, Sort, Filter,
         SwitchSearchBox, Search)
 
 private:
     void fill(const ListItems& entries);
     void showAll(const ListItems& all);
+    void setSearching(bool isOn);
 
     engine::Ref<engine::Object> list_;
     Content content_;
