@@ -87,7 +87,6 @@ void CDeckFrameCompact::showFrame(int frame) {
     worn.setActive(unit.has_value());
     if (unit) worn.get<engine::Image>()->sprite = wornIcon(equipment ? equipment->tid : "", unit->weapon);
     parts::show(place, "stutas", unit.has_value());
-    parts::show(place, "character/reach", !unit);
     if (unit) showStats(*place.find("stutas"), *unit, CData::I()->getEquipDataWithStatus(equipment.get()));
     parts::show(place, "sp_attack", card && save.IsSpAttackCard(card->tid));
 }

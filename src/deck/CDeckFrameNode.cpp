@@ -16,7 +16,7 @@ void CDeckFrameNode::UpdateFrame(
     const auto unit = CData::I()->getCharacterDataWithStatus(cardData.get());
     for (const char* part : {"equip", "Lv", "HP", "ATK", "DEF", "MDEF"})
         parts::show(object(), part, unit.has_value());
-    for (const char* part : {"empty", "character/reach"}) parts::show(object(), part, !unit);
+    parts::show(object(), "empty", !unit);
     parts::show(object(), "sp_attack", unit && CSave::I()->IsSpAttackCard(cardData->tid));
 
     showUnitIcon(*object().find("character"), unit ? unit->id : "", UnitSelect);

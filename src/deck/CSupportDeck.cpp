@@ -46,7 +46,6 @@ void CSupportDeck::SetDeck() {
         showSupportSlot(place, unit, "lv." + std::to_string(card ? card->level : 0),
             data.getEquipDataWithStatus(slot.equipment().get()));
         parts::show(place, "sp_attack", unit && CSave::I()->IsSpAttackCard(card->tid));
-        place.get<Vel::LButton>()->setInteractable(!unit);
     }
 }
 
