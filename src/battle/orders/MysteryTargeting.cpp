@@ -60,6 +60,8 @@ void MysteryTargeting::MysteryTileReset() {
 void MysteryTargeting::selectTileInMystery(TilePos place) {
     const FieldTile* const tile = battle.getBattleTile(place);
     if (!tile || !tile->isInMysteryRange()) {
+        // The area goes beyond the reach.
+        if (std::ranges::count(unitsInArea(), place, &Combatant::tilePosition)) return DecideMystery();
         cancelMystery();
         return battle.selection.SingleTapTile(place);
     }

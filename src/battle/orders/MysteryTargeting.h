@@ -15,9 +15,10 @@ public:
 
     // Begins to aim, in the player's turn and with a unit that can act; while aiming it cancels.
     void DoMystery(CBattleUserUnit* unit);
-    void cancelMystery();                   // when the player does something else; nothing unless aiming
-    void selectTileInMystery(TilePos tile); // the second tap on a tile decides
-    void DecideMystery();                   // nothing when it would hit nobody
+    void cancelMystery(); // when the player does something else; nothing unless aiming
+    // The second tap on a tile decides. So does one on a unit that would be hit beyond the reach.
+    void selectTileInMystery(TilePos tile);
+    void DecideMystery(); // nothing when it would hit nobody
 
     void DoAllMystery();
 

@@ -60,6 +60,31 @@ TEST_F(MysteryTargetingTest, FiresAtTheSecondTapOnATile) {
     EXPECT_TRUE(userUnit(0).activeTurn);
 }
 
+TEST_F(MysteryTargetingTest, FiresAtATapOnWhomItHitsBeyondItsReach) {
+    flash.range = 2;
+    flash.radius = {{0, 0}, {0, 1}, {1, 1}};
+    mystery().DoMystery(unit(0));
+    mystery().selectTileInMystery({0, 2});
+    mystery().selectTileInMystery({1, 3});
+    ASSERT_TRUE(battle().isPhase(PHASE::USER_TURN)) << "nobody stands there";
+    mystery().DoMystery(unit(0));
+    mystery().selectTileInMystery({0, 2});
+    battle().m_EnemyUnits[0]->onSPRTap({});
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_ATTACKING));
+}
+
+TEST_F(MysteryTargetingTest, IsNotSpentOnTheTileThatTheUnitHasLeft) {
+    flash.type = SKILL_TYPE::SAPPORT_MYSTERY;
+    flash.range = 1;
+    flash.radius = {{0, 0}, {0, -1}};
+    battle().selection.SelectUserUnit(unit(0));
+    battle().selection.SingleTapTile({0, 2});
+    mystery().DoMystery(unit(0));
+    mystery().selectTileInMystery({0, 1});
+    mystery().selectTileInMystery({0, 0});
+    EXPECT_TRUE(battle().isPhase(PHASE::USER_TURN));
+}
+
 TEST_F(MysteryTargetingTest, FiresAtTheUnitItselfByTwoQuickTaps) {
     flash.type = SKILL_TYPE::SAPPORT_MYSTERY;
     userUnit(0).hp = 50;
