@@ -23,6 +23,7 @@ struct PlayByTouchTest : RunningBattle {
         cheer.id = "cheer";
         cheer.type = SKILL_TYPE::SUPPORT;
         cheer.range = 1;
+        cheer.specialskillP = 1;
         begin();
     }
     void begin() {
@@ -33,11 +34,11 @@ struct PlayByTouchTest : RunningBattle {
     static Vec2 finger(TilePos tile) {
         return getMapTilePos2ScreenPos(getTilePos(tile).xy(), battle().mapObjParent->getPosition()) * 100;
     }
-    static void tap(TilePos tile) {
-        Hand::press(1, finger(tile));
+    static void tap(TilePos tile, float pause = 0.5f, Vec2 beside = {}) {
+        Hand::press(1, finger(tile) + beside);
         pass(0.04f);
-        Hand::lift(1, finger(tile));
-        pass(0.5f);
+        Hand::lift(1, finger(tile) + beside);
+        pass(pause);
     }
     static void press(TilePos tile) {
         Hand::press(1, finger(tile));
@@ -70,6 +71,7 @@ struct PlayByTouchTest : RunningBattle {
             add(unit->preDecideTilePosition);
         }
         all += "\nenemy " + std::to_string(enemyUnit(0).hp);
+        all += " charge " + std::to_string(battle().m_UserTeam.allMysteryCount);
         if (battle().selection.m_SelectedActUnit) all += " selected";
         if (battle().selection.m_SelectedTargetUnit) all += " target";
         if (battle().drag.m_FloatingUnit) all += " floating";
@@ -85,6 +87,9 @@ TEST_F(PlayByTouchTest, EndsInTheSameStateByTapsAndByDrag) {
         {"walk", {{1, 0}, {1, 1}, {1, 1}}, {{1, 0}, {1, 1}}},
         {"strike", {{0, 0}, {0, 3}, {0, 3}}, {{0, 0}, {0, 3}}},
         {"support", {{0, 0}, {1, 0}, {1, 0}}, {{0, 0}, {1, 0}}},
+        // The target's balloon hangs over the ground, then over the unit itself.
+        {"support by the balloon", {{0, 0}, {1, 0}, {1, 1}}, {{0, 0}, {1, 0}}},
+        {"support from below it", {{0, 0}, {1, 1}, {1, 0}, {1, 1}}, {{0, 0}, {1, 1}, {1, 0}}},
         {"nothing", {{0, 0}, {2, 3}}, {{0, 0}, {2, 3}}},
     };
     for (const auto& [order, taps, way] : cases) {
@@ -99,6 +104,26 @@ TEST_F(PlayByTouchTest, EndsInTheSameStateByTapsAndByDrag) {
         EXPECT_EQ(byTaps == before, order == std::string("nothing")) << byTaps;
         begin();
     }
+}
+
+TEST_F(PlayByTouchTest, WalksByATapBesideTheBalloon) {
+    tap({0, 0});
+    tap({1, 0});
+    tap({1, 1}, 0.5f, {55, 50});
+    EXPECT_EQ(userUnit(0).tilePosition, (TilePos{1, 1}));
+    EXPECT_FALSE(userUnit(0).activeTurn);
+}
+
+TEST_F(PlayByTouchTest, LeavesTapsToAUnitBehindTheBalloon) {
+    drag({{2, 0}, {1, 1}});
+    tap({0, 0});
+    tap({1, 0});
+    tap({1, 1}, 0.04f);
+    tap({1, 1});
+    EXPECT_EQ(battle().selection.m_SelectedTargetUnit, battle().m_UserUnits[2]);
+    EXPECT_FALSE(userUnit(0).activeTurn) << "perhaps the other one was meant";
+    tap({1, 1});
+    EXPECT_TRUE(userUnit(0).activeTurn);
 }
 
 TEST_F(PlayByTouchTest, StrikesFromTheLastTileOfItsWayThatIsInRange) {

@@ -13,6 +13,11 @@ void CUnitBaloon::hideBaloon() {
     object().setActive(false);
 }
 
+bool CUnitBaloon::contains(engine::Vec2 world) const {
+    const auto* const picture = object().get<engine::SpriteRenderer>();
+    return object().isActive() && picture->bounds()->contains(object().matrix().unproject(world));
+}
+
 void CUnitBaloon::start() {
     runAction(Vel::Repeat::create(Vel::Sequence::create({
         Vel::MoveBy::create(&object(), {0, -0.05f}, 0.5f, Vel::Ease::QUAD_OUT),

@@ -11,6 +11,9 @@ public:
     void showBaloon(UNIT_BALOON type);
     void hideBaloon();
 
+    // Whether a point of the world lies on its picture.
+    bool contains(engine::Vec2 world) const;
+
     std::vector<engine::SpritePtr> baloon; // by UNIT_BALOON
     void start() override;                 // it bobs for ever
     REFLECT(CUnitBaloon, baloon)

@@ -3,6 +3,8 @@
 #include "battle/CBattleInnerManager.h"
 #include "battle/field/CUnitBaloon.h"
 #include "battle/rules/Ranges.h"
+#include "engine/touch/Input.h"
+#include "engine/touch/PointerTarget.h"
 #include "shell/dialogs/CCardStatusView.h"
 #include "shell/overlay/COverlayManager.h"
 #include "toolkit/action/Sequence.h"
@@ -33,10 +35,12 @@ void FieldSelection::SelectUserUnit(CBattleUserUnit* unit) {
     if (!m_SelectedActUnit) {
         if (!unit->activeTurn) command(*unit);
     } else if (m_SelectedActUnit->canAct()) {
-        if (m_SelectedActUnit == unit)
-            finish(*unit);
+        if (m_SelectedActUnit != unit)
+            aimAt(*unit);
+        else if (isFingerOnBaloon())
+            aimAt(*m_SelectedTargetUnit);
         else
-            aimAt(*unit, true);
+            finish(*unit);
     }
 }
 
@@ -48,7 +52,7 @@ void FieldSelection::SelectEnemyUnit(CBattleUnitBase* unit) {
         battle.runAction(Vel::PlaySE::create(Audio::SE::CURSOR));
         battle.colors.showReach(*unit);
     } else if (m_SelectedActUnit->canAct()) {
-        aimAt(*unit, false);
+        aimAt(*unit);
     }
 }
 
@@ -69,9 +73,15 @@ void FieldSelection::finish(CBattleUserUnit& unit) {
     battle.clearSelection();
 }
 
+bool FieldSelection::isFingerOnBaloon() const {
+    const engine::Vec2 finger = battle.innerCamera->toWorld(engine::Input::pointer().position);
+    return m_SelectedTargetUnit && m_SelectedTargetUnit->baloon->contains(finger);
+}
+
 // The first tap marks the target, and the unit walks to where it reaches it. The second one acts.
-void FieldSelection::aimAt(CBattleUnitBase& target, bool support) {
+void FieldSelection::aimAt(CBattleUnitBase& target) {
     CBattleUnitBase& unit = *m_SelectedActUnit;
+    const bool support = target.userUnit;
     const FieldTile* const tile = battle.getBattleTile(target.tilePosition);
     const bool isMarked = tile && (support ? tile->isSupport() : tile->isEnableAttack());
     const bool isReached =
@@ -86,6 +96,8 @@ void FieldSelection::aimAt(CBattleUnitBase& target, bool support) {
         battle.colors.ResetTileMovableColor();
         return;
     }
+    // Perhaps the balloon was meant: then a second quick tap must not act on who stands behind it.
+    if (m_SelectedTargetUnit != &target && isFingerOnBaloon()) engine::selectObject(nullptr);
     ResetTargetUnit();
     m_SelectedTargetUnit = &target;
     if (!isMarked) return;
@@ -125,6 +137,7 @@ void FieldSelection::SingleTapTile(TilePos tile) {
 void FieldSelection::moveTo(TilePos place) {
     CBattleUnitBase& unit = *m_SelectedActUnit;
     if (!unit.canAct()) return;
+    if (isFingerOnBaloon()) return aimAt(*m_SelectedTargetUnit);
     const FieldTile* const tile = battle.getBattleTile(place); // none beside the map
     if (place != unit.preMoveTilePosition && (!tile || !tile->isEnableMove() || tile->isInOtherUnit()))
         return takeBack();

@@ -26,6 +26,8 @@ public:
     std::string getSelectedCardId() const; // empty for none
 
     // --- taps ---
+    //
+    // One on the balloon over the marked target means the target, unless another unit stands behind it.
 
     void SelectUserUnit(CBattleUserUnit* unit);
     // An enemy or an object. With a unit selected, the first tap marks the target, and the unit walks to
@@ -54,7 +56,8 @@ public:
     void FocusForUserUnit();
 
 private:
-    void aimAt(CBattleUnitBase& target, bool support);
+    bool isFingerOnBaloon() const; // over the marked target
+    void aimAt(CBattleUnitBase& target);
     void finish(CBattleUserUnit& unit);
     void moveTo(TilePos place);
 
