@@ -5,6 +5,7 @@
 #include "battle/rules/PatternTiles.h"
 #include "battle/view/CBattleFooter.h"
 #include "battle/view/CBattleOverlayMain.h"
+#include "engine/touch/PointerTarget.h"
 #include "state/CLocalSave.h"
 #include "state/CSave.h"
 #include "toolkit/Random.h"
@@ -63,6 +64,7 @@ void MysteryTargeting::selectTileInMystery(TilePos place) {
         // The area goes beyond the reach.
         if (std::ranges::count(unitsInArea(), place, &Combatant::tilePosition)) return DecideMystery();
         cancelMystery();
+        engine::selectObject(nullptr); // the second of two quick taps was meant for the mystery, too
         return battle.selection.SingleTapTile(place);
     }
     if (place == m_MysteryTargetTile) return DecideMystery();

@@ -1,6 +1,7 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/coords.h"
 #include "battle/view/CBattleFooter.h"
+#include "engine/steps/Hand.h"
 #include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
 #include "state/CLocalSave.h"
@@ -34,6 +35,15 @@ struct MysteryTargetingTest : RunningBattle {
         userUnit(1).mysterySkills[0].c = 0;
     }
 
+    static engine::Vec2 finger(TilePos tile) {
+        return getMapTilePos2ScreenPos(getTilePos(tile).xy(), battle().mapObjParent->getPosition()) * 100;
+    }
+    static void tap(engine::Vec2 place, float pause) {
+        engine::Hand::press(1, place);
+        pass(0.04f);
+        engine::Hand::lift(1, place);
+        pass(pause);
+    }
     static MysteryTargeting& mystery() { return battle().mystery; }
     static CBattleUserUnit* unit(size_t i) { return battle().m_UserUnits.at(i).get(); }
 };
@@ -99,12 +109,23 @@ TEST_F(MysteryTargetingTest, FiresAtTheUnitItselfByTwoQuickTaps) {
 TEST_F(MysteryTargetingTest, FiresAtTheGroundByTwoQuickTaps) {
     flash.radius = {{0, 0}, {0, 1}, {0, 1}};
     mystery().DoMystery(unit(0));
-    const engine::Vec2 finger =
-        getMapTilePos2ScreenPos(getTilePos({0, 2}).xy(), battle().mapObjParent->getPosition()) * 100;
-    battle().battleTileScroll->onSPRTap(finger);
-    battle().battleTileScroll->onSPRDoubleTap(finger);
+    battle().battleTileScroll->onSPRTap(finger({0, 2}));
+    battle().battleTileScroll->onSPRDoubleTap(finger({0, 2}));
     pass(4);
     EXPECT_EQ(enemyUnit(0).hp, 20) << "it is hit once";
+}
+
+// The first one ends the aiming, and selects the friend or sends the unit there.
+TEST_F(MysteryTargetingTest, EndsNoTurnByTwoQuickTapsBeyondItsReach) {
+    flash.range = 0;
+    for (const auto& [tile, pause] : {std::pair{unit(1)->tilePosition, 0.05f}, {TilePos{0, 2}, 0.25f}}) {
+        mystery().DoMystery(unit(0));
+        tap(finger(tile), pause);
+        tap(finger(tile), 1);
+        EXPECT_FALSE(userUnit(0).activeTurn || userUnit(1).activeTurn) << pause;
+        battle().selection.takeBack();
+        pass(1);
+    }
 }
 
 TEST_F(MysteryTargetingTest, AimsOnlyInThePlayersTurnWithAUnitThatCanAct) {
