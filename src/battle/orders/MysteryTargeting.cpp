@@ -25,6 +25,7 @@ void MysteryTargeting::DoMystery(CBattleUserUnit* unit) {
     m_MysteryTargetTile = NO_TILE;
     if (battle.selection.m_SelectedActUnit != unit) battle.selection.takeBack();
     battle.selection.m_SelectedActUnit = unit;
+    battle.selection.ResetTargetUnit(); // its balloon promises an ordinary blow
     MysteryTileReset();
     battle.m_ePhase = PHASE::USER_MYSTERY_SELECT;
     showButton(true);

@@ -1,4 +1,5 @@
 #include "battle/RunningBattle.h"
+#include "battle/field/CUnitBaloon.h"
 #include "battle/field/coords.h"
 #include "battle/view/CBattleFooter.h"
 #include "engine/steps/Hand.h"
@@ -126,6 +127,13 @@ TEST_F(MysteryTargetingTest, EndsNoTurnByTwoQuickTapsBeyondItsReach) {
         battle().selection.takeBack();
         pass(1);
     }
+}
+
+TEST_F(MysteryTargetingTest, HidesTheMarkOfAnOrdinaryBlow) {
+    battle().selection.m_SelectedActUnit = unit(0);
+    battle().selection.markTarget(*battle().m_EnemyUnits[0], false);
+    mystery().DoMystery(unit(0));
+    EXPECT_FALSE(battle().m_EnemyUnits[0]->baloon->object().isActive());
 }
 
 TEST_F(MysteryTargetingTest, AimsOnlyInThePlayersTurnWithAUnitThatCanAct) {
