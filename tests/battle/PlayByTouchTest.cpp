@@ -126,6 +126,16 @@ TEST_F(PlayByTouchTest, LeavesTapsToAUnitBehindTheBalloon) {
     EXPECT_TRUE(userUnit(0).activeTurn);
 }
 
+TEST_F(PlayByTouchTest, EndsNoTurnByAHoldOnTheBalloon) {
+    tap({0, 0});
+    tap({1, 1});
+    tap({1, 0});
+    press({1, 1});
+    drop({1, 1});
+    EXPECT_FALSE(userUnit(0).activeTurn);
+    EXPECT_EQ(battle().selection.m_SelectedTargetUnit, battle().m_UserUnits[1]);
+}
+
 TEST_F(PlayByTouchTest, StrikesFromTheLastTileOfItsWayThatIsInRange) {
     CTSkillData shot = *userUnit(0).attackSkill();
     shot.range = 2;

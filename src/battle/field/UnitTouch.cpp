@@ -55,7 +55,7 @@ void UnitTouch::frame() {
     if ((isLong || isFar) && canBeLifted()) {
         if (isLong && isCharged)
             DoMystery();
-        else
+        else if (isFar || !battle().selection.isFingerOnBaloon()) // a slow tap on the balloon is no drag
             lift();
     }
 }

@@ -35,6 +35,7 @@ public:
     void SelectEnemyUnit(CBattleUnitBase* unit);
     void SingleTapTile(TilePos tile);
     void DoubleTappedUserUnit();
+    bool isFingerOnBaloon() const; // over the marked target
 
     // --- what taps and drags share ---
 
@@ -56,7 +57,6 @@ public:
     void FocusForUserUnit();
 
 private:
-    bool isFingerOnBaloon() const; // over the marked target
     void aimAt(CBattleUnitBase& target);
     void finish(CBattleUserUnit& unit);
     void moveTo(TilePos place);
