@@ -122,6 +122,7 @@ void SlotPicker::SelectEquip(const ListItem& item) {
     if (piece->id != IconNode::REMOVE) CCardStatusView::ChangeStatus(piece.get());
     if (!asksBeforeTaking || !slot_->isWornByAnother(piece->id)) return equip(*slot_, piece->id);
     if (marksBeforeAnswer) COverlayManager::I()->SetSelectedEquipId(piece->id);
+    COverlayManager::I()->ResetGlobalButtonInterval(); // the next quick tap is for the list, and no answer
     confirm("装備確認", "他のキャラクターが装備しています\r\n外して装備しますか？",
         then([this, slot = slot_, id = piece->id] { equip(*slot, id); }));
 }
