@@ -1,6 +1,5 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CUnitBaloon.h"
-#include "battle/field/coords.h"
 #include "engine/draw/Screen.h"
 #include "engine/steps/Hand.h"
 #include "engine/touch/Input.h"
@@ -31,9 +30,6 @@ struct PlayByTouchTest : RunningBattle {
         userUnit(0).supportSkills.emplace_back("", 0, 0, 100).data = &cheer;
     }
 
-    static Vec2 finger(TilePos tile) {
-        return getMapTilePos2ScreenPos(getTilePos(tile).xy(), battle().mapObjParent->getPosition()) * 100;
-    }
     static void tap(TilePos tile, float pause = 0.5f, Vec2 beside = {}) {
         Hand::press(1, finger(tile) + beside);
         pass(0.04f);

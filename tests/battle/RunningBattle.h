@@ -3,6 +3,7 @@
 #pragma once
 
 #include "battle/CBattleInnerManager.h"
+#include "battle/field/coords.h"
 #include "state/CSave.h"
 #include "support/RunningGame.h"
 
@@ -67,6 +68,11 @@ struct RunningBattle : RunningGame {
         open("battle_inner", std::move(params));
         pass(12); // the opening, and the turn's banner
         ASSERT_TRUE(battle().isPhase(BattleState::PHASE::USER_TURN));
+    }
+
+    // Where it meets the tile.
+    static engine::Vec2 finger(TilePos tile) {
+        return getMapTilePos2ScreenPos(getTilePos(tile).xy(), battle().mapObjParent->getPosition()) * 100;
     }
 
     static CBattleInnerManager& battle() { return *CBattleInnerManager::I(); }

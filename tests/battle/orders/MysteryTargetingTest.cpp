@@ -1,6 +1,5 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CUnitBaloon.h"
-#include "battle/field/coords.h"
 #include "battle/view/CBattleFooter.h"
 #include "engine/steps/Hand.h"
 #include "engine/steps/Onlooker.h"
@@ -36,9 +35,6 @@ struct MysteryTargetingTest : RunningBattle {
         userUnit(1).mysterySkills[0].c = 0;
     }
 
-    static engine::Vec2 finger(TilePos tile) {
-        return getMapTilePos2ScreenPos(getTilePos(tile).xy(), battle().mapObjParent->getPosition()) * 100;
-    }
     static void tap(engine::Vec2 place, float pause) {
         engine::Hand::press(1, place);
         pass(0.04f);
