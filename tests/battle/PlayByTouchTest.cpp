@@ -30,12 +30,6 @@ struct PlayByTouchTest : RunningBattle {
         userUnit(0).supportSkills.emplace_back("", 0, 0, 100).data = &cheer;
     }
 
-    static void tap(TilePos tile, float pause = 0.5f, Vec2 beside = {}) {
-        Hand::press(1, finger(tile) + beside);
-        pass(0.04f);
-        Hand::lift(1, finger(tile) + beside);
-        pass(pause);
-    }
     static void press(TilePos tile) {
         Hand::press(1, finger(tile));
         pass(0.4f);

@@ -74,6 +74,13 @@ struct RunningBattle : RunningGame {
     static engine::Vec2 finger(TilePos tile) {
         return getMapTilePos2ScreenPos(getTilePos(tile).xy(), battle().mapObjParent->getPosition()) * 100;
     }
+    static void tap(const engine::Object& object) { ::tap(object); } // of the interface
+    static void tap(TilePos tile, float pause = 0.5f, engine::Vec2 beside = {}) {
+        engine::Hand::press(1, finger(tile) + beside);
+        pass(0.04f);
+        engine::Hand::lift(1, finger(tile) + beside);
+        pass(pause);
+    }
 
     static CBattleInnerManager& battle() { return *CBattleInnerManager::I(); }
     static Combatant& userUnit(size_t i) { return *battle().m_UserTeam.units.at(i); }

@@ -1,7 +1,6 @@
 #include "battle/RunningBattle.h"
 #include "battle/field/CUnitBaloon.h"
 #include "battle/view/CBattleFooter.h"
-#include "engine/steps/Hand.h"
 #include "engine/steps/Onlooker.h"
 #include "engine/text/Lettering.h"
 #include "state/CLocalSave.h"
@@ -35,12 +34,6 @@ struct MysteryTargetingTest : RunningBattle {
         userUnit(1).mysterySkills[0].c = 0;
     }
 
-    static void tap(engine::Vec2 place, float pause) {
-        engine::Hand::press(1, place);
-        pass(0.04f);
-        engine::Hand::lift(1, place);
-        pass(pause);
-    }
     static MysteryTargeting& mystery() { return battle().mystery; }
     static CBattleUserUnit* unit(size_t i) { return battle().m_UserUnits.at(i).get(); }
 };
@@ -117,8 +110,8 @@ TEST_F(MysteryTargetingTest, EndsNoTurnByTwoQuickTapsBeyondItsReach) {
     flash.range = 0;
     for (const auto& [tile, pause] : {std::pair{unit(1)->tilePosition, 0.05f}, {TilePos{0, 2}, 0.25f}}) {
         mystery().DoMystery(unit(0));
-        tap(finger(tile), pause);
-        tap(finger(tile), 1);
+        tap(tile, pause);
+        tap(tile, 1);
         EXPECT_FALSE(userUnit(0).activeTurn || userUnit(1).activeTurn) << pause;
         battle().selection.takeBack();
         pass(1);
